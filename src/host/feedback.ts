@@ -1,0 +1,94 @@
+import { reactive, shallowReactive, shallowRef } from 'vue'
+
+/** What lies above all pages. Each layer lives by itself: closing one never touches another. */
+
+export interface Toast {
+  text: string
+  icon: 'none' | 'success' | 'error'
+}
+
+export const toast = shallowRef<Toast>()
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+export function showToast(text: string, options: { duration?: number; icon?: Toast['icon'] } = {}): void {
+  clearTimeout(toastTimer)
+  toast.value = { text, icon: options.icon ?? 'none' }
+  toastTimer = setTimeout(hideToast, options.duration ?? 3000)
+}
+
+export function hideToast(): void {
+  clearTimeout(toastTimer)
+  toast.value = undefined
+}
+
+export interface LoadingMask {
+  text: string
+  /** Whether the mask keeps taps from the page. */
+  block: boolean
+}
+
+export const loadingMask = shallowRef<LoadingMask>()
+
+export function showLoading(text = '', options: { block?: boolean } = {}): void {
+  loadingMask.value = { text, block: options.block ?? true }
+}
+
+export function hideLoading(): void {
+  loadingMask.value = undefined
+}
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  /** null: no cancel button. */
+  cancelText?: string | null
+  confirmText?: string
+  confirmColor?: string
+}
+
+export interface OpenModal extends ModalOptions {
+  answer: (confirmed: boolean) => void
+}
+
+export const modals = shallowReactive<OpenModal[]>([])
+
+/** Answers true for the confirm button and false for the cancel button; nothing else closes it. */
+export function showModal(options: ModalOptions): Promise<boolean> {
+  return new Promise((resolve) => {
+    const modal: OpenModal = {
+      ...options,
+      answer(confirmed) {
+        modals.splice(modals.indexOf(modal), 1)
+        resolve(confirmed)
+      },
+    }
+    modals.push(modal)
+  })
+}
+
+export interface OpenSheet {
+  entries: string[]
+  answer: (index: number | undefined) => void
+}
+
+export const actionSheet = shallowRef<OpenSheet>()
+
+/** Answers the index of the chosen entry, or undefined when the sheet was dismissed. */
+export function showActionSheet(entries: string[]): Promise<number | undefined> {
+  actionSheet.value?.answer(undefined)
+  return new Promise((resolve) => {
+    actionSheet.value = {
+      entries,
+      answer(index) {
+        actionSheet.value = undefined
+        resolve(index)
+      },
+    }
+  })
+}
+
+export const picturePreview = reactive({ open: false, pictures: [] as string[], index: 0 })
+
+export function previewPictures(pictures: string[], index = 0): void {
+  Object.assign(picturePreview, { open: true, pictures, index })
+}

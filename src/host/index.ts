@@ -1,0 +1,44 @@
+/** The phone under the app. Pages ask for everything here and never touch the browser themselves. */
+export { buildAddress, parseAddress, type Query, type QueryInput } from './address'
+export { emitEvent, offEvent, onEvent } from './events'
+export {
+  hideLoading,
+  hideToast,
+  previewPictures,
+  showActionSheet,
+  showLoading,
+  showModal,
+  showToast,
+  type ModalOptions,
+} from './feedback'
+export {
+  NavigationFailed,
+  isTabPage,
+  navigateBack,
+  navigateTo,
+  openPage,
+  reLaunch,
+  redirectTo,
+  switchTab,
+} from './navigation'
+export { NetworkFailure, sendRequest, type NetworkAnswer, type RequestOptions } from './network'
+export {
+  getCurrentPages,
+  onBackPress,
+  onHide,
+  onLoad,
+  onPageScroll,
+  onPullDownRefresh,
+  onReachBottom,
+  onReady,
+  onShow,
+  onUnload,
+  stopPullDownRefresh,
+  usePage,
+  type PageOptions,
+} from './pages'
+export { startPhone, type LaunchOptions } from './start'
+export { getStorage, onStorageChange, removeStorage, setStorage, shareStorageKeys, storageKeys } from './storage'
+export { hideTabBar, removeTabBadge, setTabBadge, showTabBar } from './tabBar'
+export * from './device'
+export * from './files'

@@ -1,0 +1,133 @@
+import { type Component, type InjectionKey, computed, inject, shallowReactive, shallowRef } from 'vue'
+import type { Address, Query } from './address'
+
+/** Window options of one page. */
+export interface PageOptions {
+  /** The page stands behind an item of the tab bar. */
+  tab?: boolean
+  /** Pulling the page down calls its onPullDownRefresh. */
+  pullDown?: boolean
+  background?: string
+}
+
+export interface PageHooks {
+  load: (query: Query) => unknown
+  show: () => unknown
+  ready: () => unknown
+  hide: () => unknown
+  unload: () => unknown
+  pullDownRefresh: () => unknown
+  reachBottom: () => unknown
+  pageScroll: (offset: number) => unknown
+  /** Answers true to keep the page open. */
+  backPress: () => boolean | void
+}
+
+/** One live page. The same route may be open twice, so pages are told apart by id. */
+export class Page implements Address {
+  private static lastId = 0
+  readonly id = ++Page.lastId
+  readonly hooks: { [name in keyof PageHooks]?: PageHooks[name][] } = {}
+  readonly refreshing = shallowRef(false)
+  scroller?: HTMLElement
+  private started = false
+  private shown = false
+
+  constructor(
+    readonly route: string,
+    readonly query: Query,
+    /** With leading slash and query, as it stands in the address line. */
+    readonly fullPath: string,
+    readonly options: PageOptions,
+    readonly component: Component,
+  ) {}
+
+  run<Name extends keyof PageHooks>(name: Name, ...args: Parameters<PageHooks[Name]>): unknown[] {
+    return (this.hooks[name] ?? []).map((hook) => {
+      try {
+        return (hook as (...args: unknown[]) => unknown)(...args)
+      } catch (error) {
+        // One failing hook must not stop the page change that it belongs to.
+        reportError(error)
+      }
+    })
+  }
+
+  /** Called when the page's set-up is done and nothing is drawn yet. */
+  start(): void {
+    this.run('load', this.query)
+    this.started = true
+    if (topPage.value === this) this.show()
+  }
+
+  show(): void {
+    if (!this.started || this.shown) return
+    this.shown = true
+    this.run('show')
+  }
+
+  hide(): void {
+    if (!this.shown) return
+    this.shown = false
+    this.run('hide')
+  }
+}
+
+/** The open pages, the visible one last. A tab page can only be the first. */
+export const stack = shallowReactive<Page[]>([])
+
+/** Tab pages stay alive while another tab is open. */
+export const tabPages = shallowReactive(new Map<string, Page>())
+
+export const topPage = computed<Page | undefined>(() => stack[stack.length - 1])
+
+export const livePages = computed(() => [...tabPages.values(), ...stack.filter((page) => !page.options.tab)])
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+function useHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]): void {
+  const page = inject(pageKey)
+  if (!page) throw new Error(`${name} hook outside a page`)
+  ;(page.hooks[name] ??= [] as never[]).push(hook as never)
+}
+
+/*
+ * Hooks of a page, called in its set-up or in that of its parts and composables.
+ * Order: load, show, ready; on the way out hide, unload. A part that appears later gets the hooks from then on.
+ */
+export const onLoad = (hook: PageHooks['load']) => useHook('load', hook)
+/** Also runs when the user comes back from a page above, from another tab or to the app. */
+export const onShow = (hook: PageHooks['show']) => useHook('show', hook)
+export const onReady = (hook: PageHooks['ready']) => useHook('ready', hook)
+export const onHide = (hook: PageHooks['hide']) => useHook('hide', hook)
+export const onUnload = (hook: PageHooks['unload']) => useHook('unload', hook)
+export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => useHook('pullDownRefresh', hook)
+export const onReachBottom = (hook: PageHooks['reachBottom']) => useHook('reachBottom', hook)
+export const onPageScroll = (hook: PageHooks['pageScroll']) => useHook('pageScroll', hook)
+export const onBackPress = (hook: PageHooks['backPress']) => useHook('backPress', hook)
+
+/** The page that a component belongs to: its address, and a look at its own elements only. */
+export function usePage() {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage outside a page')
+  return {
+    route: page.route,
+    query: page.query,
+    find: (selector: string) => page.scroller?.querySelector<HTMLElement>(selector) ?? null,
+    scrollTo: (top: number, smooth = false) =>
+      page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
+  }
+}
+
+/** Ends the pull-down mark of every page. */
+export function stopPullDownRefresh(): void {
+  for (const page of livePages.value) page.refreshing.value = false
+}
+
+export interface OpenPage extends Address {
+  fullPath: string
+}
+
+export function getCurrentPages(): OpenPage[] {
+  return stack.map(({ route, query, fullPath }) => ({ route, query, fullPath }))
+}

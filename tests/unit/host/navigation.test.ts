@@ -1,0 +1,161 @@
+import { defineComponent, h } from 'vue'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+
+type Host = typeof import('@/host')
+
+let host: Host
+let log: string[]
+
+/** A page that writes down its hooks; `name` is its route. */
+function spy(name: string) {
+  return defineComponent({
+    setup() {
+      const tell = (what: string) => log.push(`${name} ${what}`)
+      tell('created')
+      host.onLoad((query) => tell(`load ${JSON.stringify(query)}`))
+      host.onShow(() => tell('show'))
+      host.onReady(() => tell('ready'))
+      host.onHide(() => tell('hide'))
+      host.onUnload(() => tell('unload'))
+      return () => h('p', { onVnodeMounted: () => tell('part mounted') }, name)
+    },
+  })
+}
+
+const pages = { home: { tab: true }, mine: { tab: true }, a: {}, b: {} }
+
+const listeners: [string, EventListener][] = []
+const listen = window.addEventListener.bind(window)
+vi.spyOn(window, 'addEventListener').mockImplementation((name: string, listener: unknown) => {
+  listeners.push([name, listener as EventListener])
+  listen(name, listener as EventListener)
+})
+
+/** Starts the app as a browser does at the address in its address line: nothing of the last run is left. */
+async function start() {
+  for (const [name, listener] of listeners.splice(0)) window.removeEventListener(name, listener)
+  vi.resetModules()
+  document.body.innerHTML = '<div id="app"></div>'
+  host = await import('@/host')
+  await host.startPhone(
+    { pages, home: 'home', tabs: [], component: async (route) => spy(route), launch: () => undefined },
+    () => undefined,
+  )
+}
+
+const open = () => host.getCurrentPages().map((page) => page.fullPath)
+
+function browserBack(steps = 1) {
+  history.go(-steps)
+  return vi.waitFor(() => new Promise((resolve) => setTimeout(resolve, 30)))
+}
+
+/** What has been written down since the last look. */
+const news = () => log.splice(0)
+
+beforeEach(async () => {
+  log = []
+  history.pushState(null, '', '#/home')
+  await start()
+})
+
+describe('page stack', () => {
+  it('calls the hooks in order and keeps the covered page', async () => {
+    expect(news()).toEqual(['home created', 'home load {}', 'home show', 'home part mounted', 'home ready'])
+    await host.navigateTo('/a?x=1%262', { y: 'ä/&=#' })
+    expect(news()).toEqual([
+      'home hide',
+      'a created',
+      'a load {"x":"1&2","y":"ä/&=#"}',
+      'a show',
+      'a part mounted',
+      'a ready',
+    ])
+    expect(location.hash).toBe(`#/a?x=1%262&y=${encodeURIComponent('ä/&=#')}`)
+    await host.navigateBack()
+    expect(news()).toEqual(['a hide', 'a unload', 'home show'])
+    expect(location.hash).toBe('#/home')
+  })
+
+  it('unloads the old page of a redirect before the new one is made, even of the same route', async () => {
+    await host.navigateTo('/a?n=1')
+    news()
+    await host.redirectTo('/a?n=2')
+    expect(news()).toEqual(['a hide', 'a unload', 'a created', 'a load {"n":"2"}', 'a show', 'a part mounted', 'a ready'])
+    expect(open()).toEqual(['/home', '/a?n=2'])
+  })
+
+  it('holds one route twice and goes back over several pages', async () => {
+    await host.navigateTo('/a?n=1')
+    await host.navigateTo('/a?n=2')
+    await host.navigateTo('/b')
+    news()
+    await host.navigateBack(2)
+    expect(news()).toEqual(['b hide', 'b unload', 'a unload', 'a show'])
+    expect(open()).toEqual(['/home', '/a?n=1'])
+    expect(location.hash).toBe('#/a?n=1')
+  })
+
+  it('keeps tab pages alive until a relaunch', async () => {
+    await host.navigateTo('/a')
+    await host.switchTab('/mine')
+    await host.switchTab('/home')
+    expect(news().filter((line) => line.startsWith('home'))).toEqual([
+      ...['home created', 'home load {}', 'home show', 'home part mounted', 'home ready'],
+      ...['home hide', 'home show'],
+    ])
+    await host.reLaunch('/b')
+    expect(news()).toEqual(expect.arrayContaining(['home unload', 'mine unload', 'b show']))
+    expect(open()).toEqual(['/b'])
+    await host.navigateBack()
+    expect(open()).toEqual(['/home'])
+  })
+
+  it.each([
+    ['navigateTo', '/nowhere'],
+    ['navigateTo', '/mine'],
+    ['redirectTo', '/nowhere'],
+    ['reLaunch', '/nowhere'],
+    ['switchTab', '/a'],
+  ] as const)('%s %s fails and changes nothing', async (how, address) => {
+    await expect(host[how](address)).rejects.toThrow(host.NavigationFailed)
+    expect(open()).toEqual(['/home'])
+  })
+
+  it('opens tab and page alike by the one opener', async () => {
+    await host.openPage('a', { id: 7 })
+    expect(open()).toEqual(['/home', '/a?id=7'])
+    await host.openPage('/mine')
+    expect(open()).toEqual(['/mine'])
+  })
+})
+
+describe('the browser', () => {
+  it('closes the top page with its back button, unless the page keeps itself open', async () => {
+    await host.navigateTo('/a')
+    await host.navigateTo('/b')
+    await browserBack()
+    expect(open()).toEqual(['/home', '/a'])
+    const answer = host.showModal({ content: '?' })
+    await browserBack()
+    expect(open()).toEqual(['/home', '/a'])
+    expect(location.hash).toBe('#/a')
+    document.querySelector<HTMLElement>('.modal button')!.click()
+    expect(await answer).toBe(false)
+  })
+
+  it('launches anew at the address shown after a reload, and back leads home', async () => {
+    await host.navigateTo('/a')
+    await host.navigateTo('/b?n=1')
+    news()
+    await start()
+    expect(news()).toContain('b load {"n":"1"}')
+    expect(open()).toEqual(['/b?n=1'])
+  })
+
+  it('opens an address that was typed or tapped', async () => {
+    location.hash = '#/b?src=https://a.cn/p?x=1&y=2&title=T'
+    await vi.waitFor(() => expect(open()).toHaveLength(2))
+    expect(host.getCurrentPages()[1].query).toEqual({ src: 'https://a.cn/p?x=1&y=2', title: 'T' })
+  })
+})
