@@ -1,1 +1,17 @@
-export {}
+export { savePictureToAlbum } from './album'
+export { createAudioPlayer, type AudioPlayer, type AudioPlayerEvents } from './audioPlayer'
+export { exportCanvas, measureText, openCanvas, type Area } from './canvas'
+export { openDocument } from './document'
+export { downloadFile } from './download'
+export { displayAddress, fileInfo, isLocalFile, keepFile, releaseFiles } from './localFile'
+export { pickFiles, pickPictures, pickVideos, type PickPicturesOptions, type PictureSource } from './picker'
+export {
+  compressPicture,
+  fileToBase64,
+  loadPicture,
+  pictureInfo,
+  type CompressOptions,
+  type PictureInfo,
+} from './picture'
+export { createRecorder, type Recorder, type RecorderEvents } from './recorder'
+export { uploadFile, type UploadOptions } from './upload'
