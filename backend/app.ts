@@ -1,0 +1,184 @@
+import type { IncomingMessage } from 'node:http'
+import { Hono, type Context } from 'hono'
+import { cors } from 'hono/cors'
+import { Answer, type Area, type Ask, type Handler, type Lab, Refusal, refuse, reply, type State } from './area'
+import { clinics, chosenClinic } from './areas/clinics'
+import { files } from './areas/files'
+import { partner } from './areas/partner'
+import { session, signedIn } from './areas/session'
+import { Clock } from './clock'
+import { desk } from './desk'
+import { emptyAnswer, endpoints, findEndpoint, isOpen } from './endpoints'
+import { type LoggedRequest, log } from './requests'
+import { Switches } from './switches'
+
+/** In this order their sample data is made. */
+const areas: Area[] = [
+  session,
+  clinics,
+  partner,
+  files,
+]
+
+const apiRoots = [
+  '/tayuline-api',
+  '/tenant-api',
+  '/platform-patient-api',
+  '/platform-admin-api',
+  '/emr-api',
+  '/sms-api',
+  '/pex-api',
+]
+
+/** Everything under these paths is the back-end's; the rest of the origin is the app's. */
+export const roots = [...apiRoots, '/files', '/lab', '/web']
+
+export interface BackendOptions {
+  /** The SMS code that everybody gets. */
+  smsCode?: string
+  /** Shared with the app, which signs its SMS requests with it. */
+  smsSignKey?: string
+}
+
+export interface Backend {
+  options: Required<BackendOptions>
+  fetch: (request: Request, env?: object) => Promise<Response>
+  state: State
+  clock: Clock
+  switches: Switches
+  /** What the app asked for, oldest first. */
+  requests: LoggedRequest[]
+  /** "METHOD path" of requests that no table entry describes. */
+  unknown: string[]
+  lab: Lab
+  areas: Area[]
+  /** A new id for a record, as a number. */
+  newId(): number
+  /** Sample data, clock, switches and logs as at the start. */
+  reset(): void
+}
+
+export function createBackend(options: BackendOptions = {}): Backend {
+  const app = new Hono()
+  const backend: Backend = {
+    options: {
+      smsCode: options.smsCode || '123456',
+      smsSignKey: options.smsSignKey || 'Tangyue2027SmsSignKeyDevelopment',
+    },
+    fetch: async (request, env) => app.fetch(request, env),
+    state: {} as State,
+    clock: new Clock(),
+    switches: new Switches(),
+    requests: [],
+    unknown: [],
+    lab: { reset: () => backend.reset() } as Lab,
+    areas,
+    newId: () => ++backend.state.lastId,
+    reset() {
+      backend.clock.set()
+      backend.switches.clear()
+      backend.requests.length = 0
+      backend.unknown.length = 0
+      backend.state = { lastId: 1000 } as State
+      for (const area of areas) Object.assign(backend.state, area.seed?.(backend))
+    },
+  }
+  const handlers = new Map<string, Handler>()
+  for (const area of areas) {
+    for (const [key, handler] of Object.entries(area.handlers ?? {})) {
+      if (handlers.has(key)) throw new Error(`Two areas answer ${key}`)
+      handlers.set(key, handler as Handler)
+    }
+    Object.assign(backend.lab, area.lab?.(backend))
+  }
+  backend.reset()
+
+  // The app may be served elsewhere; it signs in by header, never by cookie.
+  const openToApps = cors({
+    origin: '*',
+    allowMethods: ['GET', 'HEAD', 'POST', 'DELETE'],
+    allowHeaders: ['Authorization', 'x-tag', 'platform', 'Access-Control-Allow-Origin', 'Content-Type', 'Range'],
+    exposeHeaders: ['Content-Length', 'Content-Range'],
+    maxAge: 600,
+  })
+  for (const root of [...apiRoots, '/files']) app.use(`${root}/*`, openToApps)
+
+  app.use('*', async (c, next) => {
+    const url = new URL(c.req.url)
+    const found = findEndpoint(c.req.method, url.pathname)
+    const entry = apiRoots.some((root) => url.pathname.startsWith(`${root}/`)) ? await log(backend.requests, c.req) : undefined
+    let answer: Response | undefined
+    for (const effect of backend.switches.take(c.req.method, url.pathname, found?.key)) {
+      if (effect.kind === 'wait') await effect.until()
+      if (effect.kind === 'answer') answer = c.json(effect.body)
+      if (effect.kind === 'status') answer = c.body(null, effect.status as 500)
+      if (effect.kind === 'disconnect') return hangUp(c)
+    }
+    if (answer) c.res = answer
+    else if (entry) c.res = await answerRequest(backend, handlers, entry, found)
+    else await next()
+    if (entry) {
+      entry.status = c.res.status
+      if (c.res.headers.get('content-type')?.includes('json')) {
+        const body = await c.res.clone().json()
+        entry.code = body.code ?? body.resultID
+      }
+    }
+  })
+
+  for (const area of areas) area.routes?.(app, backend)
+  desk(app, backend)
+  return backend
+}
+
+async function answerRequest(
+  backend: Backend,
+  handlers: Map<string, Handler>,
+  request: LoggedRequest,
+  found: ReturnType<typeof findEndpoint>,
+): Promise<Response> {
+  const url = new URL(request.path, 'http://localhost')
+  if (!found) {
+    backend.unknown.push(`${request.method} ${url.pathname}`)
+    return Response.json({ code: 404, data: null, message: `没有这个接口：${url.pathname}`, extra: {} }, { status: 404 })
+  }
+  const { key, params } = found
+  const token = request.headers.authorization ?? ''
+  const ask: Ask = {
+    backend,
+    state: backend.state,
+    params,
+    query: Object.fromEntries(url.searchParams),
+    body: request.body ?? {},
+    token,
+    get account() {
+      return signedIn(backend, token).account
+    },
+    get clinic() {
+      return chosenClinic(backend, signedIn(backend, token))
+    },
+  }
+  try {
+    if (!isOpen(key)) signedIn(backend, token)
+    const handler = handlers.get(key)
+    if (!handler && endpoints[key] === 'write') refuse(`本地后端尚未实现：${key}`)
+    const result = handler ? await handler(ask) : emptyAnswer(key)
+    if (result instanceof Response) return result
+    return Response.json((result instanceof Answer ? result : reply(result)).body)
+  } catch (error) {
+    if (error instanceof Refusal) return Response.json(error.body)
+    console.error(`${key}:`, error)
+    return Response.json({ code: 500, data: null, message: '服务器错误', extra: {} }, { status: 500 })
+  }
+}
+
+/**
+ * Browsers silently repeat a request whose kept-alive connection closed without a byte, so the
+ * connection ends in one that no browser takes for an answer.
+ */
+function hangUp(c: Context): Response {
+  const { incoming } = (c.env ?? {}) as { incoming?: IncomingMessage }
+  if (!incoming) throw new TypeError('fetch failed')
+  incoming.socket.end('\0')
+  return new Response(null, { headers: { 'x-hono-already-sent': 'true' } })
+}

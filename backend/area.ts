@@ -1,0 +1,89 @@
+import type { Hono } from 'hono'
+import type { Account } from './areas/session'
+import type { Clinic } from './areas/clinics'
+import type { Backend } from './app'
+import type { EndpointKey } from './endpoints'
+
+/** What the back-end remembers. Each area adds its own records: `declare module '../area' { interface State { … } }`. */
+export interface State {
+  lastId: number
+}
+
+/** What the laboratory does, for tests and the desk. Areas add their actions as they add to `State`. */
+export interface Lab {
+  reset(): void
+}
+
+/** The names between braces: `{orderId}` and `[/{stageId}]`. */
+type PathParams<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}` ? Name | PathParams<Rest> : never
+
+export interface Ask<Param extends string = string> {
+  backend: Backend
+  state: State
+  /** Ids of the path, decoded; an optional id that was left out is ''. */
+  params: Record<Param, string>
+  query: Record<string, string>
+  /** Parsed JSON, or the fields of a form. Nobody has checked it. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  body: any
+  /** The bare token of the request, '' when there is none. */
+  token: string
+  /** The signed-in account; ends the request with 401 when there is none. */
+  readonly account: Account
+  /** The clinic that the sign-in is for, one of the account's own; ends the request when there is none. */
+  readonly clinic: Clinic
+}
+
+/** Returns the answer's `data`, or a whole `Answer` from `reply`; throws by `refuse`. */
+export type Handler<Param extends string = string> = (ask: Ask<Param>) => unknown
+
+export interface DeskEntry {
+  title: string
+  text?: string
+  buttons: { label: string; action: keyof Lab; args?: unknown[] }[]
+}
+
+export interface Area {
+  /** The area's sample data, made anew at each reset. Areas before it in `app.ts` have theirs already. */
+  seed?: (backend: Backend) => Partial<State>
+  handlers?: { [Key in EndpointKey]?: Handler<PathParams<Key>> }
+  lab?: (backend: Backend) => Partial<Lab>
+  /** What the laboratory's desk offers for this area, with its buttons. */
+  desk?: (backend: Backend) => DeskEntry[]
+  /** Plain Hono routes, for pages and files. */
+  routes?: (app: Hono, backend: Backend) => void
+}
+
+export const defineArea = (area: Area) => area
+
+export class Answer {
+  constructor(readonly body: Record<string, unknown>) {}
+}
+
+export const reply = (data: unknown, extra: Record<string, unknown> = {}) =>
+  new Answer({ code: 200, data: data ?? null, message: '', extra })
+
+export class Refusal extends Error {
+  constructor(readonly body: Record<string, unknown>) {
+    super(String(body.message))
+  }
+}
+
+export function refuse(message: string, code = 500, more: { data?: unknown; extra?: Record<string, unknown> } = {}): never {
+  throw new Refusal({ code, data: null, message, extra: {}, ...more })
+}
+
+/** One page of a list, by the paged query that the app sends; all rows when it names no page. */
+export function page<Row>(rows: Row[], query: { pageNum?: unknown; pageSize?: unknown } = {}) {
+  const size = Math.max(1, Number(query?.pageSize) || rows.length || 1)
+  const pageNum = Math.max(1, Number(query?.pageNum) || 1)
+  const pages = Math.ceil(rows.length / size)
+  return {
+    list: rows.slice((pageNum - 1) * size, pageNum * size),
+    total: rows.length,
+    pages,
+    pageNum,
+    pageSize: size,
+    isLastPage: pageNum >= pages,
+  }
+}

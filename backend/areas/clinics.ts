@@ -1,0 +1,118 @@
+import type { Backend } from '../app'
+import { defineArea, refuse, reply } from '../area'
+import type { SignIn } from './session'
+
+export interface Clinic {
+  clinicId: string
+  companyId: string
+  clinicName: string
+  /** The practice licence's last day, "YYYYMMDD". */
+  licenceExpDate: string
+  certified: boolean
+  /** Credit quota with the laboratory, in cents. */
+  quota: { total: number; used: number; tayuvon: boolean }
+}
+
+/** An account's place in a clinic. */
+export interface Member {
+  userId: string
+  clinicId: string
+  admin: boolean
+  /** 1 when the account may pay so. */
+  balancePay: number
+  quotaPay: number
+}
+
+export interface OrderTypes {
+  names: { code: number; name: string }[]
+  quickOrder: boolean
+  /** Types whose creation first asks for the product agreement. */
+  remindTypes: number[]
+}
+
+declare module '../area' {
+  interface State {
+    clinics: Clinic[]
+    members: Member[]
+    orderTypes: OrderTypes
+  }
+}
+
+export const clinicsOf = ({ state }: Backend, userId: string) =>
+  state.clinics.filter(({ clinicId }) => state.members.some((row) => row.userId === userId && row.clinicId === clinicId))
+
+export const clinicIds = (clinic?: Clinic) => ({
+  companyId: clinic?.companyId ?? '',
+  clinicId: clinic?.clinicId ?? '',
+})
+
+export function chosenClinic(backend: Backend, { userId, clinicId }: SignIn): Clinic {
+  const clinic = clinicsOf(backend, userId).find((own) => own.clinicId === clinicId)
+  return clinic ?? refuse('您的账号未认证，请认证后重试！')
+}
+
+const yuan = (cents: number) => cents / 100
+
+export const clinics = defineArea({
+  seed({ clock }) {
+    const licenceExpDate = `${Number(clock.date().slice(0, 4)) + 3}1231`
+    const clinic = (clinicId: string, clinicName: string, quota = 0): Clinic => ({
+      clinicId,
+      companyId: `company-${clinicId}`,
+      clinicName,
+      licenceExpDate,
+      certified: true,
+      quota: { total: quota, used: 0, tayuvon: false },
+    })
+    const member = (userId: string, clinicId: string): Member => ({ userId, clinicId, admin: true, balancePay: 1, quotaPay: 1 })
+    return {
+      clinics: [clinic('c1', '甲门诊'), clinic('c2', '乙门诊'), clinic('c3', '丙门诊', 2_000_000)],
+      members: [member('u1', 'c1'), member('u1', 'c2'), member('u2', 'c3')],
+      orderTypes: {
+        names: ['隐形正畸', '固定义齿', '运动牙套', '美白牙套', '保持器', '托槽导板', '活动矫治器', '儿童早矫', '活动义齿'].map(
+          (name, index) => ({ code: index + 1, name }),
+        ),
+        quickOrder: false,
+        remindTypes: [],
+      },
+    }
+  },
+
+  handlers: {
+    'POST /tenant-api/v1/switch-clinic': ({ backend, account }) =>
+      clinicsOf(backend, account.userId).map(({ clinicId, companyId, clinicName, licenceExpDate }) => ({
+        clinicId,
+        companyId,
+        clinicName,
+        licenceExpDate,
+      })),
+
+    'POST /tenant-api/account/info': ({ backend, state, account, token }) => {
+      const { password: _, ...shown } = account
+      const clinicId = state.signIns.get(token)?.clinicId
+      const member = state.members.find((row) => row.userId === account.userId && row.clinicId === clinicId)
+      const certified = clinicsOf(backend, account.userId).some((clinic) => clinic.certified)
+      return {
+        ...shown,
+        admin: member?.admin ?? false,
+        balancePay: member?.balancePay ?? 0,
+        quotaPay: member?.quotaPay ?? 0,
+        userAuth: certified ? 1 : -1,
+      }
+    },
+
+    'POST /tenant-api/account/tayuProtocolConfirm': ({ account }) => {
+      account.tayuProtocolConfirm = true
+      return null
+    },
+
+    'GET /tayuline-api/order/open/order/name': ({ state: { orderTypes } }) =>
+      reply(orderTypes.names, { quickOrder: orderTypes.quickOrder, remindTypes: orderTypes.remindTypes }),
+
+    'POST /tayuline-api/clinic/getClinicQuota': ({ clinic: { quota } }) =>
+      reply(
+        { totalAmount: yuan(quota.total), usedAmount: yuan(quota.used), availableAmount: yuan(quota.total - quota.used) },
+        { tayuvon: quota.tayuvon },
+      ),
+  },
+})

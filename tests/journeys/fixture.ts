@@ -1,0 +1,75 @@
+import { test as base, expect } from '@playwright/test'
+import { loadEnv } from 'vite'
+import { type Backend, createBackend } from '../../backend/app'
+import { clinicIds, clinicsOf } from '../../backend/areas/clinics'
+import { newToken } from '../../backend/areas/session'
+import { describe } from '../../backend/requests'
+import { serve } from '../../backend/serve'
+
+interface TestBackend extends Backend {
+  /** The app starts signed in with this phone number, in the named clinic or the account's first. */
+  as(phone: string, clinicName?: string): Promise<void>
+}
+
+interface Server {
+  backend: Backend
+  origin: string
+}
+
+export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
+  server: [
+    async ({}, use) => {
+      const backend = createBackend({ smsSignKey: loadEnv('development', process.cwd()).VITE_SMS_SIGN_KEY })
+      const { origin, close } = await serve(backend, { dist: process.env.DIST ?? 'dist' })
+      await use({ backend, origin })
+      await close()
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: async ({ server }, use) => use(server.origin),
+
+  // Every journey has a back-end of its own state, whether it names it or not.
+  backend: [
+    async ({ server: { backend, origin }, context }, use, info) => {
+      backend.reset()
+      const faults: string[] = []
+      context.on('weberror', (error) => faults.push(error.error().stack ?? String(error.error())))
+
+      await use(
+        Object.assign(Object.create(backend) as TestBackend, {
+          async as(phone: string, clinicName?: string) {
+            const account = backend.state.accounts.find((one) => one.phone === phone)
+            if (!account) throw new Error(`No account has the phone ${phone}`)
+            const clinics = clinicsOf(backend, account.userId)
+            const ids = clinicIds(clinicName ? clinics.find((clinic) => clinic.clinicName === clinicName) : clinics[0])
+            const token = newToken(backend, account.userId, ids.clinicId)
+            await context.setStorageState({
+              cookies: [],
+              origins: [
+                {
+                  origin,
+                  localStorage: Object.entries({ token, ...ids, currentUserId: account.userId }).map(([name, value]) => ({
+                    name,
+                    value: JSON.stringify(value),
+                  })),
+                },
+              ],
+            })
+          },
+        }),
+      )
+
+      if (info.status !== info.expectedStatus) {
+        await info.attach('requests', { body: describe(backend.requests), contentType: 'text/plain' })
+      }
+      // A request that hangs must not outlive its test.
+      backend.switches.clear()
+      expect(faults, 'errors that the app did not catch').toEqual([])
+      expect(backend.unknown, 'paths that the back-end does not know').toEqual([])
+    },
+    { auto: true },
+  ],
+})
+
+export { expect }
