@@ -52,3 +52,8 @@ export function buildAddress(address: string, more: QueryInput = {}): string {
     .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)
   return `/${route}${pairs.length ? `?${pairs.join('&')}` : ''}`
 }
+
+/** Where the app itself is served from. */
+export function appOrigin(): string {
+  return location.origin
+}

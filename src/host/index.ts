@@ -1,5 +1,5 @@
 /** The phone under the app. Pages ask for everything here and never touch the browser themselves. */
-export { buildAddress, parseAddress, type Query, type QueryInput } from './address'
+export { appOrigin, buildAddress, parseAddress, type Query, type QueryInput } from './address'
 export { emitEvent, offEvent, onEvent } from './events'
 export {
   hideLoading,

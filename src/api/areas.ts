@@ -1,0 +1,27 @@
+import { config } from '@/utils/config'
+import { type Answer, request } from '@/utils/requst'
+
+/** Writes a path with each value in it encoded, so that an id can only ever be one segment or one query value. */
+export function path(texts: TemplateStringsArray, ...values: unknown[]): string {
+  return texts.reduce((done, text, index) => done + encodeURIComponent(String(values[index - 1] ?? '')) + text)
+}
+
+/** The requests of one area of the back-end. */
+function area(root: string) {
+  const send =
+    (method: string) =>
+    <Data = unknown, Extra = Record<string, unknown>>(address: string, data?: object): Promise<Answer<Data, Extra>> =>
+      request({ url: root + address, method, data })
+  return { get: send('GET'), post: send('POST'), delete: send('DELETE') }
+}
+
+/** Orders, stages, production, brands, home content, clinic funds. */
+export const tayuline = area(`${config.api}/tayuline-api`)
+/** Accounts, clinics, employees, addresses, sign-in. */
+export const tenant = area(`${config.api}/tenant-api`)
+export const patients = area(`${config.api}/platform-patient-api`)
+export const admin = area(`${config.api}/platform-admin-api`)
+/** Scanner platforms. */
+export const emr = area(`${config.api}/emr-api`)
+/** The partner platform; its answers carry `resultID` in place of `code`. */
+export const partner = area(config.pexApi)

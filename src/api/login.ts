@@ -1,0 +1,113 @@
+import { partner, path, tayuline, tenant } from './areas'
+
+export { bindClientId, unBindClientId } from '@/utils/pushBinding'
+
+export interface ClinicChoice {
+  clinicId: string
+  clinicName: string
+}
+
+/** What a successful sign-in answers; `token` is empty when a clinic must be chosen first. */
+export interface SignInAnswer {
+  token: string
+  companyId: string
+  clinicId: string
+  currentUserId: string
+  clinicList?: ClinicChoice[]
+}
+
+export interface ClinicFields {
+  companyId: string
+  clinicId: string
+}
+
+export interface SmsRequest {
+  phone: string
+  type: 'login' | 'register' | 'forget'
+  noncestr: string
+  sign: string
+  platformType?: number
+}
+
+interface NewPassword {
+  phone: string
+  password: string
+  phoneCaptcha: string
+}
+
+interface LoginForm {
+  account: string
+  password: string
+  /** 1 on iOS, 2 elsewhere. */
+  platform: number
+  version: string
+}
+
+export const login = ({ account, password, platform, version }: LoginForm) =>
+  tenant.post<SignInAnswer>('/v1/phone-login', { account, password, model: '', platform, version })
+
+export const loginCaptcha = ({ phone, phoneCaptcha }: { phone: string; phoneCaptcha: string }) =>
+  tenant.post<SignInAnswer>('/v1/login4code', { phone, phoneCaptcha })
+
+export const getPhoneNumber = ({ openid, accessToken }: { openid: string; accessToken: string }) =>
+  tenant.post<SignInAnswer>('/account/getPhoneNumber', { openid, accessToken })
+
+export const weChatAuthorizeLogin = (data: { code: string }) =>
+  tenant.post<SignInAnswer>('/account/weChatAuthorizeLogin', data)
+
+/** The answer's `data` is the token itself. */
+export const getToken = ({ clinicId, currentUserId }: { clinicId: string; currentUserId: string }) =>
+  tenant.post<string, ClinicFields>(path`/v1/get-token?clinicId=${clinicId}&currentUserId=${currentUserId}`, {})
+
+export const changeclinic = ({ clinicId }: { clinicId: string }) =>
+  tenant.post<string, ClinicFields>(path`/v1/change-clinic?clinicId=${clinicId}`)
+
+export const logout = () => tenant.post('/v1/logout')
+
+export const smsCaptcha = ({ phone, type, noncestr, platformType = 3, sign }: SmsRequest) =>
+  tenant.post('/v1/sms-captcha4phone', { phone, type, noncestr, platformType, sign })
+
+export const phoneRegister = ({ phone, password, phoneCaptcha }: NewPassword) =>
+  tenant.post<SignInAnswer>('/account/phone-register', { phone, password, phoneCaptcha })
+
+export const forgetWasswd = ({ phone, password, phoneCaptcha }: NewPassword) =>
+  tenant.post('/v1/forget-passwd', { phone, password, phoneCaptcha })
+
+/** Exchanges the partner token that the caller has stored as `token`. */
+export const pexResetTayue = () => tenant.post<SignInAnswer | string, ClinicFields>('/account/pelidor-token')
+
+export const accountcontact4mid = (data: { pexId: string }) =>
+  tenant.post<SignInAnswer>('/account/contact4mid', data)
+
+interface PartnerLogin {
+  userName?: string
+  password?: string
+  captcha?: string
+  platform?: number | string
+  version?: string
+  autoLogin?: boolean
+  deviceId?: string
+}
+
+export const pexLogin = (form: PartnerLogin) =>
+  partner.post<{ token: string }>('/api/login', {
+    userName: '',
+    password: '',
+    captcha: '',
+    platform: '',
+    version: '',
+    autoLogin: false,
+    deviceId: '',
+    ...form,
+  })
+
+/** Status 1: the code was scanned, 3: confirmed, 2: cancelled. The id goes on as it was scanned. */
+export const apiqrcodeActionty = (data: { status: number; platform: number; connectId: string }) =>
+  partner.post(`/api/qrcodeAction-ty?connectId=${data.connectId}`, data)
+
+export const assessToken = ({ programId }: { programId: string }) =>
+  tayuline.post<{ accessKey: string; token: string; schemeType: string }>(
+    path`/wechat/getAccessKey?programId=${programId}`,
+  )
+
+export const wxAuth = ({ code }: { code: string }) => tayuline.get(`${path`/wechat/getOpenId?code=${code}`}&state=''`)

@@ -1,0 +1,41 @@
+import { md5 } from 'js-md5'
+import { computed, reactive } from 'vue'
+import { showToast } from '@/host'
+import { type SmsRequest, smsCaptcha } from '@/api/login'
+import { config } from '@/utils/config'
+import { useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
+
+const WAIT = 60
+
+/** Seconds until the next code of each kind; it goes on when the page is left. */
+const left = reactive<Partial<Record<SmsRequest['type'], number>>>({})
+
+function countDown(type: SmsRequest['type']): void {
+  const end = Date.now() + WAIT * 1000
+  left[type] = WAIT
+  const timer = setInterval(() => {
+    left[type] = Math.max(Math.round((end - Date.now()) / 1000), 0)
+    if (!left[type]) clearInterval(timer)
+  }, 1000)
+}
+
+function sign(phone: string): { noncestr: string; sign: string } {
+  const noncestr = String(crypto.getRandomValues(new Uint32Array(1))[0] % 1e6).padStart(6, '0')
+  return { noncestr, sign: md5(md5(phone + noncestr) + config.smsSignKey) }
+}
+
+/** The button that asks for an SMS code: its text, and what a tap does. */
+export function useSmsCode(type: SmsRequest['type']) {
+  const { submit } = useSubmit(async (phone: string) => {
+    if (isEmpty(phone)) return showToast('请输入手机号')
+    if (left[type]) return
+    await smsCaptcha({ phone, type, ...sign(phone) })
+    countDown(type)
+  })
+  return {
+    smsText: computed(() => (left[type] ? `${left[type]}s后获取` : '获取验证码')),
+    waiting: computed(() => Boolean(left[type])),
+    getcaptcha: submit,
+  }
+}

@@ -1,0 +1,75 @@
+import {
+  type LaunchOptions,
+  getReferrerData,
+  getStorage,
+  lockPortrait,
+  onPushMessage,
+  openPage,
+  removeStorage,
+  setAppBadge,
+  setStorage,
+  getSystemInfo,
+  type PushMessage,
+  useLightStyle,
+} from '@/host'
+import { SIGN_IN } from '@/common/signIn/finishSignIn'
+import { useRootStore } from '@/store/root'
+import { useUserStore } from '@/store/user'
+import { globalData } from '@/utils/appData'
+import { saveClientid } from '@/utils/pushBinding'
+import { isEmpty } from '@/utils/values'
+import { openPages } from './pages'
+
+/** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */
+export function launch(options: LaunchOptions): string | undefined {
+  removeStorage('tabbar')
+  // A reload of the sign-in page must not forget the page that the user came for.
+  if (options.path !== SIGN_IN) setStorage('redirect', options)
+  if (options.path === 'components/webview/index') return
+
+  lockPortrait()
+  useLightStyle()
+  const root = useRootStore()
+  const referrer = getReferrerData()
+  const storedStart = getStorage<boolean>('isPexStart')
+  if (storedStart) root.PEX_START_CHANGE(storedStart)
+  const partnerToken = referrer.token || (storedStart && getStorage('globalToken')) || ''
+  if (partnerToken) return startFromPartner(partnerToken, referrer.path)
+
+  void saveClientid()
+  onPushMessage(handlePushClick)
+  const token = getStorage('token')
+  if (token) {
+    clearBadge()
+    void useUserStore().getSwitchClinic()
+  }
+  if (options.query.token) globalData.token = options.query.token
+  else if (!token && !openPages.includes(options.path)) return SIGN_IN
+}
+
+/** The partner's app carries this one: its token is exchanged for ours by the home tab. */
+function startFromPartner(partnerToken: string, openPath: string | undefined): undefined {
+  useRootStore().PEX_START_CHANGE(true)
+  setStorage('isPexStart', true)
+  setStorage('globalToken', partnerToken)
+  if (partnerToken !== getStorage('pexToken')) removeStorage('token')
+  removeStorage('pexToken')
+  removeStorage('homeData')
+  setStorage('openPath', openPath)
+  globalData.token = partnerToken
+}
+
+export function handlePushClick(message: PushMessage): void {
+  clearBadge()
+  const { type, path } = message.data?.payload ?? {}
+  if (message.type !== 'click' || type !== 1 || isEmpty(path)) return
+  void openPage(
+    path.includes('/invisiblePages')
+      ? path.replace(/(\/order)?\/invisiblePages/, '/order/invisiblePages')
+      : path.replace('/order/baseEmployee', '/components/baseEmployee'),
+  )
+}
+
+function clearBadge(): void {
+  setAppBadge(getSystemInfo().osName === 'ios' ? 0 : -1)
+}

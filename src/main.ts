@@ -1,0 +1,39 @@
+import { createPinia } from 'pinia'
+import type { Component } from 'vue'
+import { NavigationFailed, setCashier, shareStorageKeys, startPhone } from '@/host'
+import { resetStoresAtSignOut } from '@/store'
+import { config } from '@/utils/config'
+import { RequestFailed } from '@/utils/requst'
+import { launch } from './launch'
+import { home, pages, tabs } from './pages'
+import { sharedKeys } from './storageKeys'
+import './styles/index.css'
+import 'virtual:icons.css'
+
+// Pages begin with a small letter; their parts, beside them, with a capital one.
+const components = import.meta.glob<{ default: Component }>('./routes/**/[a-z]*.vue')
+
+async function component(route: string): Promise<Component> {
+  const load = components[`./routes/${route}.vue`] ?? (() => import('./routes/Upcoming.vue'))
+  return (await load()).default
+}
+
+/** The user has been told already, so nobody needs to catch these. */
+const isTold = (error: unknown) => error instanceof RequestFailed || error instanceof NavigationFailed
+
+addEventListener('unhandledrejection', (event) => {
+  if (!isTold(event.reason)) return
+  event.preventDefault()
+  console.info(String(event.reason))
+})
+
+shareStorageKeys(sharedKeys)
+if (config.cashier) setCashier(config.cashier)
+
+void startPhone({ pages, home, tabs, component, launch }, (app) => {
+  app.use(createPinia())
+  app.config.errorHandler = (error) => {
+    if (!isTold(error)) reportError(error)
+  }
+  resetStoresAtSignOut()
+})

@@ -1,0 +1,163 @@
+import { reactive, ref } from 'vue'
+import {
+  closeCarrierSignIn,
+  getSystemInfo,
+  isAppInstalled,
+  navigateTo,
+  onShow,
+  openCarrierSignIn,
+  openPartnerApp,
+  partnerStart,
+  reLaunch,
+  setStorage,
+  showToast,
+  takeLaunchArguments,
+} from '@/host'
+import {
+  type ClinicChoice,
+  type SignInAnswer,
+  getPhoneNumber,
+  getToken,
+  login,
+  loginCaptcha,
+} from '@/api/login'
+import { HOME, finishSignIn } from '@/common/signIn/finishSignIn'
+import { exchangePartnerToken } from '@/common/signIn/partnerExchange'
+import { config } from '@/utils/config'
+import { isSuccess } from '@/utils/resultCodes'
+import { useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
+
+export enum Mode {
+  Start,
+  Sms,
+  Password,
+  Clinic,
+}
+
+/** The carrier's page was left by its "another way" or by closing it. */
+const OTHER_WAY = 30002
+const CLOSED = 30003
+
+/** The four ways in, and the choice of the clinic that ends them. */
+export function useSignIn() {
+  const loginType = ref(Mode.Start)
+  const agreed = ref(false)
+  const form = reactive({ phone: '', phoneCaptcha: '', account: '', password: '' })
+  const clinicList = ref<ClinicChoice[]>([])
+  const clinic = ref<ClinicChoice>()
+  let formerMode = Mode.Start
+  let currentUserId = ''
+  /** Until the user has chosen another way, the SMS form is preceded by the carrier's own sign-in. */
+  let preLogin = true
+
+  function show(mode: Mode): void {
+    if (!partnerStart.value) closeCarrierSignIn()
+    if (mode === Mode.Sms || mode === Mode.Password) agreed.value = false
+    formerMode = loginType.value
+    loginType.value = mode
+  }
+
+  async function goLoginChange(mode: Mode): Promise<void> {
+    if (mode === Mode.Sms && preLogin && !partnerStart.value) await oneClickLogin()
+    else show(mode)
+  }
+
+  async function oneClickLogin(): Promise<void> {
+    const answer = await openCarrierSignIn({
+      icon: 'static/auth_icon.png',
+      buttonText: '本机号码一键登录',
+      agreements: [
+        { title: '用户服务协议', address: config.userAgreement },
+        { title: '隐私政策', address: config.privacyPolicy },
+      ],
+      agreementTicked: getSystemInfo().osName === 'ios',
+    })
+    if ('openid' in answer) return signInByNumber(answer.openid, answer.access_token)
+    if (answer.code === CLOSED) return
+    preLogin = false
+    show(answer.code === OTHER_WAY ? Mode.Sms : Mode.Password)
+  }
+
+  async function signInByNumber(openid: string, accessToken: string): Promise<void> {
+    if (isEmpty(openid) || isEmpty(accessToken)) return
+    const answer = await getPhoneNumber({ openid, accessToken })
+    closeCarrierSignIn()
+    if (isSuccess(answer)) await signedIn(answer.data)
+    else show(Mode.Password)
+  }
+
+  async function goPhoneLogin(): Promise<void> {
+    if (isEmpty(form.phone)) return showToast('请输入手机号')
+    if (isEmpty(form.phoneCaptcha)) return showToast('请输验证码')
+    await signedIn((await loginCaptcha(form)).data)
+  }
+
+  async function goAccountLogin(): Promise<void> {
+    if (isEmpty(form.account)) return showToast('请输入账号')
+    if (isEmpty(form.password)) return showToast('请输入密码')
+    const { osName, osVersion } = getSystemInfo()
+    await signedIn((await login({ ...form, platform: osName === 'ios' ? 1 : 2, version: osVersion })).data)
+  }
+
+  async function getClinicToken(): Promise<void> {
+    if (!clinic.value) return showToast('请选择要登录的门诊')
+    const { data, extra } = await getToken({ clinicId: clinic.value.clinicId, currentUserId })
+    await finishSignIn({ ...extra, token: data, currentUserId })
+  }
+
+  async function signedIn(answer: SignInAnswer): Promise<void> {
+    currentUserId = answer.currentUserId
+    setStorage('currentUserId', currentUserId)
+    if (!isEmpty(answer.token)) return finishSignIn(answer)
+    clinicList.value = answer.clinicList ?? []
+    show(Mode.Clinic)
+  }
+
+  const { busy, submit: goLogin } = useSubmit(async () => {
+    if (loginType.value === Mode.Clinic) return getClinicToken()
+    if (!agreed.value && !partnerStart.value) return showToast('请阅读并同意《用户协议》《隐私政策》')
+    await (loginType.value === Mode.Sms ? goPhoneLogin() : goAccountLogin())
+  })
+
+  function goBack(): void {
+    if (loginType.value === Mode.Start) {
+      void reLaunch(HOME)
+    } else if (loginType.value === Mode.Clinic) {
+      clinicList.value = []
+      clinic.value = undefined
+      loginType.value = formerMode
+    } else {
+      loginType.value = Mode.Start
+    }
+  }
+
+  /** Signs in through the partner platform's app, or on its sign-in page where the app is missing. */
+  const { submit: goPEX } = useSubmit(async () => {
+    const installed = await isAppInstalled({ package: config.pexPackage, scheme: config.pexScheme })
+    if (!installed) return navigateTo('/login/pexLogin/pexLogin')
+    const token = await openPartnerApp()
+    if (token) await exchangePartnerToken(token)
+  })
+
+  // The partner's app hands its token over in the launch arguments, which come a moment after the page shows.
+  onShow(() => {
+    setTimeout(() => {
+      const token = partnerTokenOf(takeLaunchArguments())
+      if (token) void exchangePartnerToken(token)
+    }, 200)
+  })
+
+  return { loginType, agreed, form, clinicList, clinic, busy, goLoginChange, goLogin, goBack, goPEX }
+}
+
+/** "LoginToken=…" on iOS, JSON elsewhere. */
+function partnerTokenOf(launchArguments: string): string {
+  if (!launchArguments) return ''
+  if (getSystemInfo().osName === 'ios') return launchArguments.split('LoginToken=')[1] ?? ''
+  try {
+    return (JSON.parse(launchArguments) as { LoginToken?: string }).LoginToken ?? ''
+  } catch {
+    return ''
+  }
+}

@@ -1,0 +1,19 @@
+/**
+ * Storage keys that all browser tabs share and that outlive them: the sign-in, and what the user has set or searched.
+ * Every other key is a hand-over between pages and belongs to one tab.
+ */
+export const sharedKeys = [
+  'token',
+  'companyId',
+  'clinicId',
+  'currentUserId',
+  'push_clientid',
+  'pexToken',
+  'isPexStart',
+  'globalToken',
+  'clinicList',
+  'remindTypes',
+  'recentUsedList',
+  'individualization',
+  'denturesProductShowType',
+]

@@ -1,0 +1,54 @@
+import { defineStore } from 'pinia'
+
+export interface Address {
+  id?: string | number
+  name?: string
+  phone?: string
+  province?: string
+  city?: string
+  district?: string
+  address?: string
+  isDefault?: number
+  isMain?: number
+}
+
+/** An address with the page that asked for it and whether a model pick-up reminder is due. */
+export interface ChosenAddress extends Address {
+  backType?: string
+  collect?: unknown
+}
+
+export const useAddressStore = defineStore('address', {
+  state: () => ({
+    /** Cases ticked for a model mailing. */
+    checkboxValue1: [] as unknown[],
+    addressposition: {} as ChosenAddress,
+    /** For the receipt at the end of a treatment. */
+    overTreatAddress: {} as ChosenAddress,
+    /** `type` of the last choice. */
+    addressType: '',
+    purchasedproduct: {} as Record<string, unknown>,
+  }),
+  actions: {
+    /** An empty record clears both addresses. */
+    selectAddress(address: ChosenAddress) {
+      if (!Object.keys(address).length) {
+        this.addressposition = address
+        this.overTreatAddress = address
+      } else if (address.backType === 'overTreatReceive') {
+        this.overTreatAddress = address
+      } else {
+        this.addressposition = address
+      }
+    },
+    mailinGmodel(cases: unknown[]) {
+      this.checkboxValue1 = cases
+    },
+    updateAddressType(type: string) {
+      this.addressType = type
+    },
+    purchaseContent(product: Record<string, unknown>) {
+      this.purchasedproduct = product
+    },
+  },
+})

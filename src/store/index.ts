@@ -1,0 +1,15 @@
+import { onEvent } from '@/host'
+import { SIGNED_OUT } from '@/utils/forgetAccount'
+import { useAddressStore } from './address'
+import { useDesignStore } from './design'
+import { useRootStore } from './root'
+import { useShoppingMallStore } from './shoppingMall'
+import { useUserStore } from './user'
+
+/** Nothing that one account has loaded may be seen by the next. */
+export function resetStoresAtSignOut(): void {
+  onEvent(SIGNED_OUT, () => {
+    for (const useStore of [useRootStore, useUserStore, useAddressStore, useDesignStore, useShoppingMallStore])
+      useStore().$reset()
+  })
+}

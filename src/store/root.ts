@@ -1,0 +1,52 @@
+import { defineStore } from 'pinia'
+import { partnerStart, setStorage } from '@/host'
+import { getShowOrderList } from '@/api/caseCreation'
+import { sameSession } from './session'
+
+export const useRootStore = defineStore('root', {
+  state: () => ({
+    /** Order type to its display name. */
+    orderTypeText: {} as Record<number | string, string>,
+    orderTypeList: [] as { value: number; label: string }[],
+    /** This account may order from a photo of a paper form. */
+    quickOrder: false,
+    /** Order types that ask for the product agreement first. */
+    remindTypes: [] as number[],
+    homeSearchShow: true,
+  }),
+  getters: {
+    /** The partner platform's app started this app. */
+    isPexStart: () => partnerStart.value,
+  },
+  actions: {
+    ORDER_TYPE_CHANGE(text: Record<number | string, string>) {
+      this.orderTypeText = text
+    },
+    ORDER_TYPE_LIST_CHANGE(list: { value: number; label: string }[]) {
+      this.orderTypeList = list
+    },
+    PEX_START_CHANGE(started: boolean) {
+      partnerStart.value = started
+    },
+    QUICK_ORDER_CHANGE(offered: boolean) {
+      this.quickOrder = offered
+    },
+    REMIND_TYPES_CHANGE(types: number[]) {
+      this.remindTypes = types
+    },
+    HOME_SEARCH_SHOW_CHANGE(shown: boolean) {
+      this.homeSearchShow = shown
+    },
+    async getShowOrderList() {
+      const current = sameSession()
+      const { data, extra } = await getShowOrderList()
+      if (!current()) return
+      const remindTypes = extra?.remindTypes ?? []
+      this.ORDER_TYPE_CHANGE(Object.fromEntries([[20, '商城'], ...data.map(({ code, name }) => [code, name])]))
+      this.ORDER_TYPE_LIST_CHANGE(data.map(({ code, name }) => ({ value: code, label: name })))
+      this.QUICK_ORDER_CHANGE(extra?.quickOrder ?? false)
+      this.REMIND_TYPES_CHANGE(remindTypes)
+      setStorage('remindTypes', JSON.stringify(remindTypes))
+    },
+  },
+})

@@ -1,0 +1,11 @@
+/** The small functions that every page uses, under one roof; each lives in a file of its own kind. */
+export { showToast } from '@/host'
+export { baseInfoSaveCheck } from './baseInfoSaveCheck'
+export { goKeFu } from './customerService'
+export { getSelectDomInfo } from './measure'
+export { getPayType } from './payText'
+export { clearStorage, saveClientid, unBindCLient } from './pushBinding'
+export { setRecentUsedList } from './recentUsed'
+export { snapringTypeAbbr } from './snapringText'
+export * from './values'
+export { Waterfallflow } from './waterfall'

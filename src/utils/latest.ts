@@ -1,0 +1,29 @@
+import { ref } from 'vue'
+
+/**
+ * Applies only the newest question's answer: `useLatest(load, apply)`.
+ * `loading` is true while the newest question is open.
+ */
+export function useLatest<Args extends unknown[], Result>(
+  load: (...args: Args) => Promise<Result>,
+  apply: (result: Result, ...args: Args) => void,
+) {
+  const loading = ref(false)
+  let newest = 0
+  async function ask(...args: Args): Promise<void> {
+    const turn = ++newest
+    loading.value = true
+    try {
+      const result = await load(...args)
+      if (turn === newest) apply(result, ...args)
+    } finally {
+      if (turn === newest) loading.value = false
+    }
+  }
+  /** Answers that are still on their way are dropped. */
+  function forget(): void {
+    newest++
+    loading.value = false
+  }
+  return { loading, ask, forget }
+}

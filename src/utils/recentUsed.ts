@@ -1,0 +1,15 @@
+import { getStorage, setStorage } from '@/host'
+
+export interface RecentUsed {
+  orderType: number
+  orderTypeName: string
+  brandId?: number | string
+}
+
+/** The newest case kind first, each kind and brand once. */
+export function setRecentUsedList(entry: RecentUsed): void {
+  const others = (getStorage<RecentUsed[]>('recentUsedList') ?? []).filter(
+    (item) => item.orderType !== entry.orderType || item.brandId !== entry.brandId,
+  )
+  setStorage('recentUsedList', [entry, ...others])
+}
