@@ -21,7 +21,7 @@ function dataAddress(body: string): string {
 }
 
 // `:where` lets any rule of a page change the size; the drawing is a mask, so it takes the text's colour.
-const base = `
+const base = `/*! General icons: Tabler Icons, © Paweł Kuna, MIT licence */
 :where(.iconfont){font-size:16px;font-style:normal;line-height:1}
 :where(.iconfont[class*='icon-']){display:inline-flex;align-items:center;vertical-align:-.125em}
 .iconfont[class*='icon-']::before{content:'';flex:none;width:1em;height:1em;background:currentColor;-webkit-mask:var(--icon) center/contain no-repeat;mask:var(--icon) center/contain no-repeat}

@@ -4,11 +4,13 @@ import { iconStyleSheet } from '../../icons/styleSheet'
 
 const sources = import.meta.glob<string>('/src/**/*.{ts,vue}', { query: '?raw', import: 'default', eager: true })
 
-/** Icon classes in an element marked `iconfont`, and those that a script keeps as a text of their own. */
+/** Icon classes of elements marked `iconfont`, and those that a script keeps as a text of their own. */
 function iconClasses(source: string): string[] {
-  const elements = source.match(/<[^<]*\biconfont\b[^<]*/g) ?? []
-  const texts = source.match(/(['"`])(?:iconfont )?icon-[\w-]+\1/g) ?? []
-  return [...elements, ...texts].flatMap((part) => part.match(/(?<![\w/-])icon-[\w-]+(?![\w.-])/g) ?? [])
+  const code = source.replace(/<style[^]*?<\/style>/g, '')
+  const [script = code] = code.match(/<script[^]*?<\/script>/) ?? []
+  const elements = code.match(/<[^<]*\biconfont\b[^<]*/g) ?? []
+  const texts = script.match(/(['"`])(?:iconfont )?icon-[\w-]+\1/g) ?? []
+  return [...new Set([...elements, ...texts].flatMap((part) => part.match(/(?<![\w/-])icon-[\w-]+(?![\w.-])/g) ?? []))]
 }
 
 it('has every icon that the app shows', () => {
