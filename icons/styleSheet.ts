@@ -2,6 +2,7 @@ import { createRequire } from 'node:module'
 import { drawings } from './drawings'
 import { icons } from './names'
 
+// Tabler Icons, © Paweł Kuna, MIT licence.
 const openSet = createRequire(import.meta.url)('@iconify-json/tabler/icons.json') as {
   icons: Record<string, { body: string }>
 }
@@ -21,7 +22,7 @@ function dataAddress(body: string): string {
 }
 
 // `:where` lets any rule of a page change the size; the drawing is a mask, so it takes the text's colour.
-const base = `/*! General icons: Tabler Icons, © Paweł Kuna, MIT licence */
+const base = `
 :where(.iconfont){font-size:16px;font-style:normal;line-height:1}
 :where(.iconfont[class*='icon-']){display:inline-flex;align-items:center;vertical-align:-.125em}
 .iconfont[class*='icon-']::before{content:'';flex:none;width:1em;height:1em;background:currentColor;-webkit-mask:var(--icon) center/contain no-repeat;mask:var(--icon) center/contain no-repeat}
