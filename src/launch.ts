@@ -63,10 +63,11 @@ export function handlePushClick(message: PushMessage): void {
   clearBadge()
   const { type, path } = message.data?.payload ?? {}
   if (message.type !== 'click' || type !== 1 || isEmpty(path)) return
+  // The back-end still names some pages by where they lay before.
   void openPage(
-    path.includes('/invisiblePages')
-      ? path.replace(/(\/order)?\/invisiblePages/, '/order/invisiblePages')
-      : path.replace('/order/baseEmployee', '/components/baseEmployee'),
+    path
+      .replace(/^\/?invisiblePages/, '/order/invisiblePages')
+      .replace(/^\/?order\/baseEmployee/, '/components/baseEmployee'),
   )
 }
 

@@ -1,0 +1,118 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import * as host from '@/host'
+import { RequestFailed, request } from '@/utils/requst'
+
+vi.mock('@/host', async (original) => ({
+  ...(await original<typeof host>()),
+  getCurrentPages: vi.fn(() => [{ route: 'pages/home/home' }]),
+  showToast: vi.fn(),
+  showModal: vi.fn(async () => true),
+  navigateTo: vi.fn(),
+  reLaunch: vi.fn(),
+}))
+
+const toasts = () => vi.mocked(host.showToast).mock.calls.map(([text]) => text)
+
+/** Lets the network answer each request in turn; undefined is a lost connection. */
+function answers(...list: ({ status?: number; body?: object } | undefined)[]) {
+  const send = vi.fn(async (_url: string, _options: RequestInit) => {
+    const answer = list.shift()
+    if (!answer) throw new TypeError('lost')
+    return new Response(JSON.stringify(answer.body ?? {}), { status: answer.status ?? 200 })
+  })
+  vi.stubGlobal('fetch', send)
+  return send
+}
+
+const ask = (url = '/x') => request({ url, method: 'POST', data: {} })
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  sessionStorage.clear()
+  host.partnerStart.value = false
+})
+
+describe('what the caller gets', () => {
+  it.each([
+    ['a success code', { code: 0 }, '/x', true, []],
+    ['a success that carries a message', { code: 39700, message: '券已变更' }, '/x', true, []],
+    ["the partner platform's result", { resultID: 200 }, '/x', true, []],
+    ['a refusal', { code: 500, message: '保存失败' }, '/order/save', false, ['保存失败']],
+    ['a refusal that it handles', { code: 500, msg: '无权限' }, '/tenant-api/v1/switch-clinic', true, ['无权限']],
+    ['a refused payment', { code: 500, message: '缺货' }, '/order-pay-info/removable/save', true, ['缺货']],
+    ['a changed price', { code: 39701, message: '价格变动' }, '/x', true, ['价格变动']],
+    ['a known patient', { code: 1, message: '已存在相同患者，请修改原病例或联系客服处理' }, '/x', true, expect.anything()],
+    ['a refusal without words', { code: 500 }, '/x', false, ['']],
+    ['a missing token', { code: 500, message: 'token 不能为空' }, '/x', false, []],
+    ['an illegal request', { code: 500, message: '非法请求!' }, '/x', false, []],
+    ['refused data', { code: 500, message: '不允许数据' }, '/x', false, ['您的网络好像有问题，请先检查网络设置']],
+  ])('%s', async (_name, body, url, reaches, told) => {
+    answers({ body })
+    if (reaches) await expect(ask(url)).resolves.toEqual(body)
+    else await expect(ask(url)).rejects.toBeInstanceOf(RequestFailed)
+    expect(toasts()).toEqual(told)
+  })
+})
+
+it('tells of a lost connection from the second in a row, and frees the mask', async () => {
+  answers(undefined, { body: { code: 0 } }, undefined, undefined)
+  host.showLoading()
+  await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
+  await ask()
+  await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
+  expect(toasts()).toEqual([])
+  await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
+  expect(toasts()).toEqual(['网络请求失败，请先检测网络！'])
+})
+
+it('carries token and platform, and a GET its data as query', async () => {
+  const send = answers({ body: { code: 0 } })
+  host.setStorage('token', 't1')
+  host.partnerStart.value = true
+  await request({ url: '/x?a=1', data: { b: '甲&乙' } })
+  const [url, options] = send.mock.calls[0]
+  expect(url).toBe(`/x?a=1&b=${encodeURIComponent('甲&乙')}`)
+  expect(options).toMatchObject({ method: 'GET', body: undefined, headers: { Authorization: 't1', platform: '3' } })
+})
+
+describe('an expired sign-in', () => {
+  it.each([
+    [{ status: 401 }, '登陆失效'],
+    [{ body: { code: 401, message: '请重新登录' } }, '请重新登录'],
+  ])('%o ends at the sign-in page', async (answer, told) => {
+    answers(answer)
+    host.setStorage('token', 't1')
+    host.setStorage('orderId', 5)
+    host.setStorage('redirect', { path: 'a' })
+    await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
+    expect(host.storageKeys()).toEqual(['redirect'])
+    expect(host.reLaunch).toHaveBeenCalledWith('/login/login/login')
+    expect(toasts()).toEqual([told])
+  })
+
+  it('leaves the sign-in that has followed alone', async () => {
+    answers({ status: 401 })
+    host.setStorage('token', 'old')
+    const late = ask()
+    host.setStorage('token', 'new')
+    await expect(late).rejects.toBeInstanceOf(RequestFailed)
+    expect(host.getStorage('token')).toBe('new')
+    expect(host.reLaunch).not.toHaveBeenCalled()
+  })
+})
+
+describe('answers that lead elsewhere', () => {
+  it.each([
+    [
+      { code: 60012, message: '已有订单', extra: { orderType: 2, orderId: 9 } },
+      ['/order/detail/index', { orderId: 9, type: 'home' }],
+    ],
+    [{ code: 1, message: '您的账号未认证，请认证后重试！' }, ['/components/myclinic/myclinic']],
+    [{ code: 40013, message: '请授权', data: { pexId: 'x9' } }, ['/login/pexLogin/pexLogin']],
+  ])('%o', async (body, target) => {
+    answers({ body })
+    await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
+    await vi.waitFor(() => expect(host.navigateTo).toHaveBeenCalledWith(...target))
+    if (body.code === 40013) expect(host.getStorage('pexLoginData')).toEqual(body.data)
+  })
+})

@@ -1,0 +1,87 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { getStorage, setStorage } from '@/host'
+import { resetStoresAtSignOut } from '@/store'
+import { useAddressStore } from '@/store/address'
+import { useRootStore } from '@/store/root'
+import { useUserStore } from '@/store/user'
+import { clearStorage } from '@/utils/pushBinding'
+
+let asked: string[]
+
+/** The back-end answers each path with its body; other paths with an empty success. */
+function backend(answers: Record<string, object | Promise<object>>) {
+  const bodies = { '/order/name': { data: [] }, ...answers } as typeof answers
+  asked = []
+  vi.stubGlobal('fetch', async (url: string) => {
+    const path = Object.keys(bodies).find((end) => url.endsWith(end))
+    asked.push(url.split('/').at(-1)!)
+    return new Response(JSON.stringify({ code: 200, data: {}, extra: {}, ...(path && (await bodies[path])) }))
+  })
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  sessionStorage.clear()
+  setStorage('token', 't1')
+})
+
+it('shows the stored clinics at once, then loads clinics, account, order names and quota', async () => {
+  setStorage('clinicList', [{ clinicId: 'old' }])
+  setStorage('clinicId', 'c1')
+  backend({
+    '/switch-clinic': { data: [{ clinicId: 'c1' }] },
+    '/order/name': { data: [{ code: 1, name: '隐形正畸' }] },
+    '/getClinicQuota': { data: { balance: 5 }, extra: { tayuvon: true } },
+  })
+  const user = useUserStore()
+  const loading = user.getSwitchClinic()
+  expect(user.switchClinicList).toEqual([{ clinicId: 'old' }])
+  await loading
+  await vi.waitFor(() => expect(user.clinicQuota).toEqual({ balance: 5 }))
+  expect(user).toMatchObject({ switchClinicList: [{ clinicId: 'c1' }], gotClinicList: true, quotaTayuVon: true })
+  expect(user.clinicObj.clinicId).toBe('c1')
+  expect(useRootStore()).toMatchObject({
+    orderTypeText: { 1: '隐形正畸', 20: '商城' },
+    orderTypeList: [{ value: 1, label: '隐形正畸' }],
+    quickOrder: false,
+  })
+  expect(getStorage('remindTypes')).toEqual('[]')
+})
+
+it.each([
+  ['a refused clinic list loads the account all the same', { code: 500, message: '' }, true],
+  ['an account without clinics loads nothing more', { data: [] }, false],
+])('%s', async (_name, answer, loadsAccount) => {
+  backend({ '/switch-clinic': answer })
+  const user = useUserStore()
+  await user.getSwitchClinic()
+  expect(user).toMatchObject({ switchClinicList: [], gotClinicList: true })
+  expect(asked.includes('info')).toBe(loadsAccount)
+})
+
+it('forgets everything of an account at sign-out, late answers included', async () => {
+  resetStoresAtSignOut()
+  let answer!: (body: object) => void
+  backend({ '/account/info': new Promise((resolve) => (answer = resolve)) })
+  const user = useUserStore()
+  user.STATE_CHANGE({ accountInfo: { employeeName: '甲' } })
+  useAddressStore().selectAddress({ id: 3 })
+  const late = user.getUserInfo()
+  clearStorage()
+  expect(getStorage('token')).toBeUndefined()
+  expect(user.accountInfo).toEqual({})
+  expect(useAddressStore().addressposition).toEqual({})
+  answer({ data: { employeeName: '甲' } })
+  await late
+  expect(user.accountInfo).toEqual({})
+})
+
+it('keeps the two chosen addresses apart', () => {
+  const address = useAddressStore()
+  address.selectAddress({ id: 1 })
+  address.selectAddress({ id: 2, backType: 'overTreatReceive' })
+  expect([address.addressposition.id, address.overTreatAddress.id]).toEqual([1, 2])
+  address.selectAddress({})
+  expect([address.addressposition, address.overTreatAddress]).toEqual([{}, {}])
+})
