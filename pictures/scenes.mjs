@@ -40,14 +40,14 @@ export const lens = (x, y, r, { line = ink, width = 2.4, glass = '#EAF6D6' } = {
 export const leafy = (x, y, size = 1, fill = '#CDE9A0') =>
   at(x, y, path('M0 0V-26', { line: '#9CCB57', width: 2 }) + path('M0-10C-12-10-14-20-12-24-4-24 0-18 0-10Z', { fill, line: 'none' }) + path('M0-16C12-16 14-26 12-30 4-30 0-24 0-16Z', { fill, line: 'none' }), { scale: size })
 
-export const truck = (x, y, { scale = 1, body = white, cab = '#A7DB57', line = ink } = {}) =>
+export const truck = (x, y, { scale = 1, body = white, cab = '#A7DB57', line = ink, width = 2 } = {}) =>
   at(
     x,
     y,
-    box(0, 0, 58, 36, 5, { fill: body, line }) +
-      path('M58 10H74Q78 10 80 14L86 24V36H58Z', { fill: cab, line }) +
-      path('M65 15H74L79 24H65Z', { fill: '#E4F3FE', line }) +
-      [18, 70].map((wheel) => circle(wheel, 38, 7.5, { fill: ink }) + circle(wheel, 38, 3, { fill: white })).join(''),
+    box(0, 0, 58, 36, 5, { fill: body, line, width }) +
+      path('M58 10H74Q78 10 80 14L86 24V36H58Z', { fill: cab, line, width }) +
+      (width < 4 ? path('M65 15H74L79 24H65Z', { fill: '#E4F3FE', line, width }) : '') +
+      [18, 70].map((wheel) => circle(wheel, 38, 7.5, { fill: white, line, width }) + (width < 4 ? circle(wheel, 38, 5, { line, width: 4 }) : '')).join(''),
     { scale },
   )
 
