@@ -6,6 +6,7 @@ import { clinics, chosenClinic } from './areas/clinics'
 import { files } from './areas/files'
 import { partner } from './areas/partner'
 import { session, signedIn } from './areas/session'
+import { webPages } from './areas/webPages'
 import { Clock } from './clock'
 import { desk } from './desk'
 import { emptyAnswer, endpoints, findEndpoint, isOpen } from './endpoints'
@@ -18,6 +19,7 @@ const areas: Area[] = [
   clinics,
   partner,
   files,
+  webPages,
 ]
 
 const apiRoots = [
@@ -65,13 +67,24 @@ export function createBackend(options: BackendOptions = {}): Backend {
       smsCode: options.smsCode || '123456',
       smsSignKey: options.smsSignKey || 'Tangyue2027SmsSignKeyDevelopment',
     },
-    fetch: async (request, env) => app.fetch(request, env),
+    async fetch(request, env) {
+      const answer = await app.fetch(request, env)
+      if (answer.headers.has(hungUp) && !env) throw new TypeError('fetch failed')
+      return answer
+    },
     state: {} as State,
     clock: new Clock(),
     switches: new Switches(),
     requests: [],
     unknown: [],
-    lab: { reset: () => backend.reset() } as Lab,
+    lab: {
+      // Whoever tries the app stays signed in.
+      reset() {
+        const { signIns } = backend.state
+        backend.reset()
+        backend.state.signIns = signIns
+      },
+    } as Lab,
     areas,
     newId: () => ++backend.state.lastId,
     reset() {
@@ -115,7 +128,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
       if (effect.kind === 'disconnect') return hangUp(c)
     }
     if (answer) c.res = answer
-    else if (entry) c.res = await answerRequest(backend, handlers, entry, found)
+    else if (entry) c.res = await answerRequest(backend, handlers, entry, url, found)
     else await next()
     if (entry) {
       entry.status = c.res.status
@@ -128,6 +141,10 @@ export function createBackend(options: BackendOptions = {}): Backend {
 
   for (const area of areas) area.routes?.(app, backend)
   desk(app, backend)
+  app.notFound((c) => {
+    if (!c.req.path.startsWith('/files/')) backend.unknown.push(`${c.req.method} ${c.req.path}`)
+    return c.text('没有这个页面', 404)
+  })
   return backend
 }
 
@@ -135,9 +152,9 @@ async function answerRequest(
   backend: Backend,
   handlers: Map<string, Handler>,
   request: LoggedRequest,
+  url: URL,
   found: ReturnType<typeof findEndpoint>,
 ): Promise<Response> {
-  const url = new URL(request.path, 'http://localhost')
   if (!found) {
     backend.unknown.push(`${request.method} ${url.pathname}`)
     return Response.json({ code: 404, data: null, message: `没有这个接口：${url.pathname}`, extra: {} }, { status: 404 })
@@ -150,6 +167,7 @@ async function answerRequest(
     params,
     query: Object.fromEntries(url.searchParams),
     body: request.body ?? {},
+    origin: url.origin,
     token,
     get account() {
       return signedIn(backend, token).account
@@ -172,13 +190,15 @@ async function answerRequest(
   }
 }
 
+/** Tells the server under Hono that there is nothing to send. */
+const hungUp = 'x-hono-already-sent'
+
 /**
  * Browsers silently repeat a request whose kept-alive connection closed without a byte, so the
  * connection ends in one that no browser takes for an answer.
  */
 function hangUp(c: Context): Response {
   const { incoming } = (c.env ?? {}) as { incoming?: IncomingMessage }
-  if (!incoming) throw new TypeError('fetch failed')
-  incoming.socket.end('\0')
-  return new Response(null, { headers: { 'x-hono-already-sent': 'true' } })
+  incoming?.socket.end('\0')
+  return new Response(null, { headers: { [hungUp]: 'true' } })
 }

@@ -26,6 +26,8 @@ export interface Ask<Param extends string = string> {
   /** Parsed JSON, or the fields of a form. Nobody has checked it. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any
+  /** Where the app reached this back-end, for addresses in answers. */
+  origin: string
   /** The bare token of the request, '' when there is none. */
   token: string
   /** The signed-in account; ends the request with 401 when there is none. */

@@ -1,4 +1,51 @@
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
+import { csrf } from 'hono/csrf'
+import { html } from 'hono/html'
 import type { Backend } from './app'
+import type { DeskEntry, Lab } from './area'
+import { htmlPage } from './page'
 
-export function desk(_app: Hono, _backend: Backend) {}
+const button = ({ label, action, args = [] }: DeskEntry['buttons'][number]) =>
+  html`<form method="post" action="/lab/${action}">
+    <input type="hidden" name="args" value="${JSON.stringify(args)}" />
+    <button>${label}</button>
+  </form>`
+
+function show(c: Context, backend: Backend, fault = '') {
+  const entries: DeskEntry[] = [
+    ...backend.areas.flatMap((area) => area.desk?.(backend) ?? []),
+    { title: '示例数据', text: '清除全部改动，恢复到启动时的样子。', buttons: [{ label: '重置', action: 'reset' }] },
+  ]
+  return c.html(
+    htmlPage('技工所工作台', [
+      html`<p class="fault">${fault}</p>`,
+      ...entries.map(({ title, text, buttons }) => html`<section><h2>${title}</h2>${text} <div>${buttons.map(button)}</div></section>`),
+    ]),
+    fault ? 400 : 200,
+  )
+}
+
+/** Where a person does what the laboratory does in real life. Whoever sits at this machine may. */
+export function desk(app: Hono, backend: Backend) {
+  for (const path of ['/lab', '/lab/*']) {
+    app.use(path, csrf())
+    app.use(path, async (c, next) => {
+      const { hostname } = new URL(c.req.url)
+      if (!['localhost', '127.0.0.1', '[::1]'].includes(hostname)) return c.text('工作台只能在本机打开', 403)
+      await next()
+    })
+  }
+  app.get('/lab', (c) => show(c, backend))
+  app.post('/lab/:action', async (c) => {
+    const action = c.req.param('action')
+    if (!Object.hasOwn(backend.lab, action)) return c.notFound()
+    try {
+      const { args } = await c.req.parseBody()
+      const act = backend.lab[action as keyof Lab] as (...args: unknown[]) => unknown
+      await act(...(JSON.parse(String(args || '[]')) as unknown[]))
+    } catch (error) {
+      return show(c, backend, error instanceof Error ? error.message : String(error))
+    }
+    return c.redirect('/lab', 303)
+  })
+}

@@ -1,0 +1,118 @@
+// @vitest-environment node
+import { beforeEach, expect, test } from 'vitest'
+import { type Backend, createBackend } from '../../../backend/app'
+import { describe as print } from '../../../backend/requests'
+import { ask } from './ask'
+
+let backend: Backend
+let token: string
+beforeEach(async () => {
+  backend = createBackend()
+  const { data } = await ask(backend, 'POST /tenant-api/v1/phone-login', {
+    body: { account: '13800000002', password: 'Abc12345' },
+  })
+  token = data.token
+})
+
+test('reads without a handler are empty, writes say so, unknown paths are noted', async () => {
+  expect(await ask(backend, 'POST /tayuline-api/modelSend/listOrder', { token })).toMatchObject({ code: 200, data: { list: [], total: 0 } })
+  const write = await ask(backend, 'POST /tayuline-api//tyOrderRemark/feedback', { token })
+  expect(write).toMatchObject({ code: 500, message: expect.stringContaining('本地后端尚未实现') })
+  expect(backend.unknown).toEqual([])
+  expect((await ask(backend, 'POST /tayuline-api/tyOrderRemark/feedback', { token })).code).toBe(404)
+  expect((await ask(backend, 'GET /tayuline-api/order/detail/', { token })).code).toBe(404)
+  expect(backend.unknown).toEqual(['POST /tayuline-api/tyOrderRemark/feedback', 'GET /tayuline-api/order/detail/'])
+})
+
+test('a visitor is told silently, an ended sign-in by 401', async () => {
+  const read = 'GET /tayuline-api/preference'
+  expect(await ask(backend, read)).toMatchObject({ code: 500, message: 'token 不能为空' })
+  expect((await ask(backend, read, { token: 'old' })).code).toBe(401)
+  expect((await ask(backend, 'GET /tayuline-api/order/open/order/name', { token: 'old' })).data).toHaveLength(9)
+})
+
+test('an app from elsewhere may send its own headers', async () => {
+  const preflight = await backend.fetch(
+    new Request('http://localhost/tayuline-api/order-remark/5', {
+      method: 'OPTIONS',
+      headers: {
+        Origin: 'http://phone.example',
+        'Access-Control-Request-Method': 'DELETE',
+        'Access-Control-Request-Headers': 'access-control-allow-origin,authorization,content-type,platform,x-tag',
+      },
+    }),
+  )
+  expect(preflight.ok).toBe(true)
+  expect(preflight.headers.get('access-control-allow-origin')).toBe('*')
+  expect(preflight.headers.get('access-control-allow-methods')).toContain('DELETE')
+  const allowed = preflight.headers.get('access-control-allow-headers')?.toLowerCase().split(',')
+  expect(allowed).toEqual(expect.arrayContaining(['access-control-allow-origin', 'authorization', 'content-type', 'platform', 'x-tag']))
+  expect(backend.requests).toHaveLength(1)
+})
+
+test('switches count their requests and end with a reset', async () => {
+  const read = () => ask(backend, 'GET /tayuline-api/order/detail/5', { token })
+  backend.switches.refuse('GET /tayuline-api/order/detail/{orderId}', { code: 60012, message: '去看看', times: 1 })
+  expect(await read()).toMatchObject({ code: 60012, message: '去看看' })
+  expect((await read()).code).toBe(200)
+  backend.switches.disconnect('/tayuline-api/order/detail/5', { times: 1 })
+  await expect(read()).rejects.toThrow('fetch failed')
+  backend.switches.hang(/order\/detail/)
+  const waiting = read()
+  backend.reset()
+  expect((await waiting).code).toBe(401)
+})
+
+test('a printed log holds no secrets, the log itself does', async () => {
+  await ask(backend, 'POST /tenant-api/push/bindClientId?token=abc', { token, body: { clientId: 'phone' } })
+  const text = print(backend.requests)
+  expect(text).toContain('13800000002')
+  for (const secret of ['Abc12345', token, 'abc']) expect(text).not.toContain(secret)
+  expect(backend.requests[0].body).toMatchObject({ password: 'Abc12345' })
+  expect(backend.requests[1].headers.authorization).toBe(token)
+})
+
+test('files are kept by version, in parts on request, inside their own folder', async () => {
+  const send = (key: string, text: string) => {
+    const body = new FormData()
+    body.append('file', new File([text], 'faceSmile.jpg'))
+    return ask(backend, `POST /tayuline-api/stealth-order/uploadFile?objectKey=${encodeURIComponent(key)}`, { token, body })
+  }
+  const get = (path: string, headers = {}) => backend.fetch(new Request(`http://localhost/files/${path}`, { headers }))
+  const first = (await send('tayuline/image/5/a.jpg', 'first')).data.versionId
+  await send('tayuline/image/5/a.jpg', 'second')
+  const old = await get(`obs/tayuline/image/5/a.jpg?version=${first}&x-image-process=style/small`)
+  expect([await old.text(), old.headers.get('content-type')]).toEqual(['first', 'image/jpeg'])
+  expect(await (await get('obs/tayuline/image/5/a.jpg')).text()).toBe('second')
+
+  for (const [range, text, shown] of [
+    ['bytes=1-3', 'eco', 'bytes 1-3/6'],
+    ['bytes=4-', 'nd', 'bytes 4-5/6'],
+    ['bytes=-2', 'nd', 'bytes 4-5/6'],
+    ['bytes=9-', '', 'bytes */6'],
+  ]) {
+    const part = await get('obs/tayuline/image/5/a.jpg', { Range: range })
+    expect([await part.text(), part.headers.get('content-range')]).toEqual([text, shown])
+  }
+
+  expect((await send('../upload/logo.png', 'x')).code).toBe(500)
+  await send('a.html', '<script>')
+  expect((await get('obs/a.html')).headers.get('content-type')).toBe('application/octet-stream')
+})
+
+test("the desk is this machine's own, and resets the sample data", async () => {
+  const post = (host: string, origin = `http://${host}`) =>
+    backend.fetch(
+      new Request(`http://${host}/lab/reset`, {
+        method: 'POST',
+        headers: { Origin: origin, 'Content-Type': 'application/x-www-form-urlencoded' },
+        body: 'args=%5B%5D',
+      }),
+    )
+  backend.state.clinics[0].clinicName = '改名'
+  expect((await post('192.168.1.5')).status).toBe(403)
+  expect((await post('localhost', 'http://evil.example')).status).toBe(403)
+  expect(backend.state.clinics[0].clinicName).toBe('改名')
+  expect((await post('localhost')).status).toBe(303)
+  expect(backend.state.clinics[0].clinicName).toBe('甲门诊')
+})
