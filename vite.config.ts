@@ -5,6 +5,7 @@ import pxToRem from 'postcss-pxtorem'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/vitePlugin'
+import { controlFont } from './icons/controlFont'
 import { iconFont } from './icons/vitePlugin'
 
 const port = Number(process.env.PORT || 8080)
@@ -15,6 +16,7 @@ export default defineConfig({
     Components({ dirs: ['src/common'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
     localBackend(),
     iconFont(),
+    controlFont(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: {
