@@ -39,7 +39,10 @@ export function scanBarcodes(
   }
 
   const run = async () => {
-    camera = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
+    if (!navigator.mediaDevices) throw new Error('当前浏览器不支持扫码')
+    camera = await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: 'environment', width: { ideal: 1280 } },
+    })
     if (stopped) return stop()
     video.srcObject = camera
     video.muted = true
@@ -48,7 +51,9 @@ export function scanBarcodes(
     const detector = await loadDetector()
     let last = ''
     while (!stopped) {
-      const text = (await detector.detect(video))[0]?.rawValue ?? ''
+      // A frame is missing for a moment when the app comes back from the background.
+      const codes = video.readyState < video.HAVE_CURRENT_DATA ? [] : await detector.detect(video)
+      const text = codes[0]?.rawValue ?? ''
       if (text && text !== last && !stopped) onCode(text)
       last = text
       await new Promise((resolve) => setTimeout(resolve, 150))

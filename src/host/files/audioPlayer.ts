@@ -19,11 +19,9 @@ export interface AudioPlayer {
 
 let playing: AudioPlayer | undefined
 
-if (typeof document !== 'undefined') {
-  document.addEventListener('visibilitychange', () => {
-    if (document.hidden) playing?.stop()
-  })
-}
+document.addEventListener('visibilitychange', () => {
+  if (document.hidden) playing?.stop()
+})
 
 /** One player sounds at a time, and none while the app is in the background. */
 export function createAudioPlayer(events: AudioPlayerEvents = {}): AudioPlayer {
@@ -41,7 +39,8 @@ export function createAudioPlayer(events: AudioPlayerEvents = {}): AudioPlayer {
     set source(value) {
       if (value === source) return
       source = value
-      audio.src = displayAddress(value)
+      if (value) audio.src = displayAddress(value)
+      else audio.removeAttribute('src')
     },
     get paused() {
       return audio.paused

@@ -14,9 +14,17 @@ export async function fetchBlob(address: string, timeout = 60000): Promise<Blob>
   return answer.blob()
 }
 
+function readable(name: string): string {
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}
+
 /** Answers the local path; any status but success rejects, so that no error page passes for the file. */
 export async function downloadFile(address: string, options: { timeout?: number } = {}): Promise<string> {
   const blob = await fetchBlob(address, options.timeout)
   const name = new URL(address, window.location.href).pathname.split('/').pop() ?? ''
-  return keepFile(blob, decodeURIComponent(name))
+  return keepFile(blob, readable(name))
 }

@@ -1,4 +1,4 @@
-import { showModal, showToast } from '../feedback'
+import { hideLoading, showLoading, showModal, showToast } from '../feedback'
 import { keepFile, releaseFiles } from './localFile'
 import { compressPicture } from './picture'
 
@@ -20,9 +20,8 @@ interface Choice {
 async function openPicker({ accept, count, sources }: Choice): Promise<File[]> {
   if (count < 1) return []
   // A browser opens its picker only shortly after a tap.
-  if (navigator.userActivation?.isActive === false && !(await showModal({ content: '请选择文件', confirmText: '选择' }))) {
-    return []
-  }
+  const content = accept === 'image/*' ? '请选择图片' : '请选择文件'
+  if (navigator.userActivation?.isActive === false && !(await showModal({ content, confirmText: '选择' }))) return []
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = accept
@@ -41,27 +40,31 @@ async function openPicker({ accept, count, sources }: Choice): Promise<File[]> {
   return files.slice(0, count)
 }
 
+/** Jpeg and png are understood everywhere, so other kinds are always rewritten. */
+async function keepPicture(file: File, compressed: boolean): Promise<string> {
+  const original = keepFile(file, file.name)
+  if (!compressed && /^image\/(jpeg|png)$/.test(file.type)) return original
+  try {
+    const path = await compressPicture(original, compressed ? {} : { longestSide: Infinity, quality: 0.95 })
+    if (path !== original) releaseFiles(original)
+    return path
+  } catch {
+    releaseFiles(original)
+    showToast('无法读取该图片')
+    return ''
+  }
+}
+
 /** Answers local paths; the empty list when the user cancelled. */
 export async function pickPictures(options: PickPicturesOptions = {}): Promise<string[]> {
   const { count = 9, sources, compressed = true } = options
+  const files = await openPicker({ accept: 'image/*', count, sources })
+  if (!files.length) return []
+  showLoading('处理中...')
   const paths: string[] = []
-  for (const file of await openPicker({ accept: 'image/*', count, sources })) {
-    const original = keepFile(file, file.name)
-    // Only these two are understood everywhere, so other kinds are always rewritten.
-    if (!compressed && /^image\/(jpeg|png)$/.test(file.type)) {
-      paths.push(original)
-      continue
-    }
-    try {
-      const path = await compressPicture(original, compressed ? {} : { longestSide: Infinity, quality: 0.95 })
-      if (path !== original) releaseFiles(original)
-      paths.push(path)
-    } catch {
-      releaseFiles(original)
-      showToast('无法读取该图片')
-    }
-  }
-  return paths
+  for (const file of files) paths.push(await keepPicture(file, compressed))
+  hideLoading()
+  return paths.filter(Boolean)
 }
 
 export async function pickVideos(options: { count?: number; sources?: PictureSource[] } = {}): Promise<string[]> {

@@ -1,10 +1,9 @@
 import { noteMicrophoneOpened } from '../device/permissions'
 import { keepFile } from './localFile'
-import { encodeMp3 } from './mp3'
 
 export interface RecorderEvents {
   started?: () => void
-  /** The local path of the mp3 file; empty when it was stopped before the microphone opened. */
+  /** With the local path of the mp3 file. */
   stopped?: (path: string) => void
   /** Contains "permission" when the user refused the microphone. */
   error?: (message: string) => void
@@ -22,55 +21,46 @@ function messageOf(error: unknown): string {
   return name === 'NotAllowedError' ? 'permission denied' : message
 }
 
+async function record(signal: AbortSignal, started: () => void): Promise<Blob> {
+  if (!navigator.mediaDevices) throw new Error('当前浏览器不支持录音')
+  const { writeMp3 } = await import('./mp3')
+  const microphone = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
+  noteMicrophoneOpened()
+  try {
+    const finish = await writeMp3(microphone)
+    started()
+    if (!signal.aborted) await new Promise((resolve) => signal.addEventListener('abort', resolve))
+    return finish()
+  } finally {
+    microphone.getTracks().forEach((track) => track.stop())
+  }
+}
+
 /** Records the microphone to an mp3 file: 16 kHz, one channel, 600 s at most. */
 export function createRecorder(events: RecorderEvents): Recorder {
-  let wanted = false
-  let running: MediaRecorder | undefined
-  let busy = false
+  let running: AbortController | undefined
 
-  async function record() {
-    if (!navigator.mediaDevices) throw new Error('当前浏览器不支持录音')
-    const microphone = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
-    const close = () => microphone.getTracks().forEach((track) => track.stop())
-    noteMicrophoneOpened()
-    if (!wanted) {
-      close()
-      events.started?.()
-      return ''
-    }
+  async function start() {
+    if (running) return
+    const run = (running = new AbortController())
+    let limit: ReturnType<typeof setTimeout> | undefined
     try {
-      const pieces: Blob[] = []
-      const recorder = new MediaRecorder(microphone)
-      recorder.ondataavailable = ({ data }) => pieces.push(data)
-      const ended = new Promise<void>((resolve, reject) => {
-        recorder.onstop = () => resolve()
-        recorder.onerror = () => reject(new Error('录音中断'))
+      const sound = await record(run.signal, () => {
+        limit = setTimeout(stop, LONGEST)
+        events.started?.()
       })
-      recorder.start()
-      running = recorder
-      const limit = setTimeout(stop, LONGEST)
-      events.started?.()
-      await ended.finally(() => clearTimeout(limit))
-      return keepFile(await encodeMp3(new Blob(pieces, { type: recorder.mimeType })), 'record.mp3')
+      events.stopped?.(keepFile(sound, 'record.mp3'))
+    } catch (error) {
+      if (running === run) running = undefined
+      events.error?.(messageOf(error))
     } finally {
-      running = undefined
-      close()
+      clearTimeout(limit)
     }
-  }
-
-  function start() {
-    wanted = true
-    if (busy) return
-    busy = true
-    record()
-      .finally(() => (busy = false))
-      .then((path) => events.stopped?.(path))
-      .catch((error) => events.error?.(messageOf(error)))
   }
 
   function stop() {
-    wanted = false
-    if (running?.state === 'recording') running.stop()
+    running?.abort()
+    running = undefined
   }
 
   return { start, stop }
