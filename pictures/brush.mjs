@@ -7,7 +7,6 @@ const outline = JSON.parse(readFileSync(require.resolve('@iconify-json/tabler/ic
 
 export const ink = '#1C222B'
 export const soft = '#8C96A5'
-export const faint = '#D5DAE1'
 export const white = '#FFFFFF'
 export const green = '#90D12E'
 export const leaf = '#5F9A0C'
@@ -38,7 +37,7 @@ export const picture = (width, height, body, { view = `0 0 ${width} ${height}`, 
 export const at = (x, y, body, { scale = 1, turn = 0 } = {}) =>
   `<g transform="translate(${x} ${y})${turn ? ` rotate(${turn})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`
 
-/** A glyph of the open outline set, `size` wide, with a line as thick as the caller's other lines. */
+/** A glyph of Tabler Icons (MIT licence), `size` wide, with a line as thick as the caller's other lines. */
 export function glyph(name, { x = 0, y = 0, size = 24, color = ink, width = 1.5, fill = 'none' } = {}) {
   const icon = outline[name]
   if (!icon) throw new Error(`There is no outline glyph "${name}".`)

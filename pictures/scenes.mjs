@@ -11,15 +11,6 @@ export const tile = (sign, tint = 'green', size = 44) =>
     { view: '0 0 44 44' },
   )
 
-/** A dark line sign with a soft dot of colour behind it, for quiet rows on white. */
-export const dotted = (sign, tint = 'green', size = 24) =>
-  picture(
-    size,
-    size,
-    circle(15, 15.5, 7.5, { fill: tints[tint].accent, more: 'opacity="0.45"' }) + glyph(sign, { width: 1.5 }),
-    { view: '0 0 24 24' },
-  )
-
 export const plain = (sign, size = 24, more = {}) => picture(size, size, glyph(sign, { width: 1.5, ...more }), { view: '0 0 24 24' })
 
 /** A sheet of paper with a folded corner and lines of text. */

@@ -97,7 +97,7 @@ function paper(filled) {
     row(304, '牙色：', 'A2', 32, 200) + row(304, '数量：', '2', 216) +
     text(32, 338, '形态与颜色', { size: 13, weight: 700, anchor: 'start' }) +
     [32, 156, 280].map((x) => box(x, 350, 108, 96, 6, { line: '#C9CFD8', width: 1 }) + tooth({ x: x + 14, y: 358, size: 80, line: '#A4ABB6', width: 1.4, fold: false })).join('') +
-    pen(74, 392, 'A2') + pen(196, 418, 'A3') +
+    pen(77, 392, 'A2') + pen(201, 392, 'A3') +
     text(32, 474, '补充说明', { size: 13, weight: 700, anchor: 'start' }) +
     [500, 526].map((y) => path(`M32 ${y}H388`, { line: '#C9CFD8', width: 1 })).join('') +
     pen(40, 495, '边缘自然过渡，咬合正常') +

@@ -19,6 +19,13 @@ function isThere(name: string) {
 const named = (source: string) =>
   [...source.matchAll(/static\/((?:\$\{[^}]*\}|[\w./-])+\.(?:png|gif|jpe?g|svg|webp))/g)].map(([, name]) => name!)
 
+/** Constant tables name files alone; the folder is put before them where they are used. */
+const listed = (file: string, source: string) =>
+  file.startsWith('utils/') || /static\/\$\{/.test(source)
+    ? [...source.matchAll(/['"`]([\w-][\w./-]*\.(?:png|gif))['"`]/g)].map(([, name]) => name!).filter((name) => !name.startsWith('static/'))
+    : []
+const isListed = (name: string) => pictures.some((picture) => picture === name || picture.endsWith(`/${name}`))
+
 describe('pictures', () => {
   it('finds names in code, also those put together', () => {
     const code = "img('/static/logo.png') + `${root}/static/gender/${age}.png` + url(/static/none/${fdi}-sel.png)"
@@ -32,7 +39,11 @@ describe('pictures', () => {
   it('supplies every picture that the app names', () => {
     const missing = filesBelow('src')
       .filter((file) => /\.(ts|vue|css)$/.test(file))
-      .flatMap((file) => named(readFileSync(join(root, 'src', file), 'utf8')).filter((name) => !isThere(name)).map((name) => `${file}: ${name}`))
+      .flatMap((file) => {
+        const source = readFileSync(join(root, 'src', file), 'utf8')
+        const unknown = [...named(source).filter((name) => !isThere(name)), ...listed(file, source).filter((name) => !isListed(name))]
+        return unknown.map((name) => `${file}: ${name}`)
+      })
     expect(missing).toEqual([])
   })
 })
