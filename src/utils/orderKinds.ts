@@ -15,8 +15,8 @@ export interface OrderKind {
   paySheetText?: string
 }
 
-const aligner = { orderType: 1, backRoute: DETAIL_URL[1]!, agreement: '《隐形正畸收费确认单》' }
-const generic = { backRoute: DETAIL_URL[2]! }
+const aligner = { orderType: 1, backRoute: DETAIL_URL[1], agreement: '《隐形正畸收费确认单》' }
+const generic = { backRoute: DETAIL_URL[2] }
 
 /**
  * Keyed as queries, return messages and the laboratory's web pages name the kinds.

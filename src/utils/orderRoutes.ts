@@ -1,5 +1,7 @@
+import type { Texts } from './tables/types'
+
 /** Order type to the route of the wizard that creates such a case. */
-export const CREATE_URL: Record<number | string, string> = {
+export const CREATE_URL: Texts = {
   1: '/create/invisiblePages/create/create',
   2: '/create/dentureTeeth/create',
   3: '/createB/sportsBraces/create',
@@ -12,7 +14,7 @@ export const CREATE_URL: Record<number | string, string> = {
 }
 
 /** Order type to the route of its detail page, which takes `orderId` and `type`, the page of origin. */
-export const DETAIL_URL: Record<number | string, string> = {
+export const DETAIL_URL: Texts = {
   1: '/order/invisiblePages/detail/detail',
   2: '/order/detail/index',
   3: '/order/detail/index',

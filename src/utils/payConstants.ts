@@ -1,5 +1,10 @@
+import type { Texts } from './tables/types'
+
+export * from './tables/bankAccounts'
+export * from './tables/payMethods'
+
 /** Pay type to its text; 5 and 6 are paid in part from the balance. */
-export const PAY_TYPE_TEXT: Record<number | string, string> = {
+export const PAY_TYPE_TEXT: Texts = {
   0: '支付宝',
   1: '微信',
   2: '对公支付',

@@ -1,2 +1,6 @@
-/** Clasp kind of an abutment tooth's clasp design. */
-export const SNAPRING_DESIGN_TYPE: Record<number | string, string> = { 3: '铸造卡环', 4: '冷弯卡环', 5: '隐形卡环' }
+/** Tables of removable and full dentures and of custom trays. */
+export * from './tables/customTray'
+export * from './tables/fullDenture'
+export * from './tables/removeDentureOrder'
+export * from './tables/restoration'
+export * from './tables/toothChart'
