@@ -37,6 +37,10 @@ const teethRow = (y, height, reach = 12, teeth = 4) =>
     .map((x) => path(`M${x} ${y}V${y + height + 0.8}`, { width: 1.3 }))
     .join('')
 
+/** The upper teeth stand over the lower lip. */
+const bitten =
+  path('M-14-1Q-13 13 0 13T14-1Q0 3-14-1Z', { fill: lip }) + teethRow(-5, 11, 6.5, 2) + path('M-16-1Q-8-13 0-9 8-13 16-1 0-6-16-1Z', { fill: lip })
+
 export const mouths = {
   smile,
   open: path('M0-8C8-8 10-3 10 2 10 9 6 12 0 12S-10 9-10 2C-10-3-8-8 0-8Z', { fill: throat }) + path('M-7 8Q0 2 7 8 4 12 0 12T-7 8Z', { fill: tongue, line: 'none' }),
@@ -48,10 +52,8 @@ export const mouths = {
   lickLip:
     path('M-14 2Q0 10 14 2 8-6 0-3-8-6-14 2Z', { fill: lip }) + path('M-13 2H13', { width: 2 }) +
     path('M1 2C1-9 5-13 10-12 15-11 16-5 12 2Z', { fill: tongue }),
-  biteUpper:
-    path('M-14 2Q-7-9 0-6 7-9 14 2Q0-1-14 2Z', { fill: lip }) + teethRow(-3, 7, 9) + path('M-13 4Q0 14 13 4Q0 7-13 4Z', { fill: lip }),
-  biteLower:
-    path('M-14 0Q-7-10 0-7 7-10 14 0Q0-3-14 0Z', { fill: lip }) + path('M-12 3Q0 14 12 3Q0 0-12 3Z', { fill: lip }) + teethRow(-2, 7, 9),
+  biteUpper: `<g transform="translate(0 4) scale(1 -1)">${bitten}</g>`,
+  biteLower: bitten,
   lipsApart:
     path('M-17-4Q-8-13 0-10 8-13 17-4 12 12 0 12T-17-4Z', { fill: lip }) + path('M-13-3Q0-7 13-3 9 7 0 7T-13-3Z', { fill: throat, width: 1.6 }) +
     teethRow(-4.6, 8, 8, 2),
