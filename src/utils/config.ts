@@ -72,6 +72,8 @@ export const config = {
   smsSignKey: env.VITE_SMS_SIGN_KEY ?? '',
   pexPackage: env.VITE_PEX_PACKAGE ?? '',
   pexScheme: env.VITE_PEX_SCHEME ?? '',
+  /** WeChat's id of the laboratory's mini program. */
+  miniProgramId: env.VITE_MINI_PROGRAM ?? '',
   /** Development only: the page that stands in for the payment apps. */
   cashier: host('CASHIER'),
 }

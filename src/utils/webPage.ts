@@ -1,0 +1,58 @@
+import { getStorage, navigateTo, redirectTo, removeStorage, setStorage } from '@/host'
+import { toRecord } from './records'
+
+const WEB_VIEW = '/components/webview/index'
+
+/** Where the query of each kind of web page waits for the page that shows it. */
+const paramsKeys = {
+  modelView: 'modelViewParams',
+  snapDesign: 'modelViewParams',
+  modelUpload: 'modelViewParams',
+  payInfo: 'payInfoParams',
+  mergePay: 'payInfoParams',
+  confirmOrder: 'payInfoParams',
+  pictureAnalysis: 'pictureAnalysisParams',
+  homePictureAnalysis: 'pictureAnalysisParams',
+} as const
+
+export type WebPageKind = keyof typeof paramsKeys
+
+export interface WebPageOptions {
+  /** Which kind of page it is; without one its address is loaded as it stands. */
+  pathPage?: WebPageKind | 'pdfFile'
+  /** Query of the web page. The sign-in token joins it by itself, and only on the laboratory's own hosts. */
+  params?: Record<string, unknown>
+  /** The page of the app that the web page leads back to; without one it is the page below. */
+  back?: string
+  title?: string
+  /** "mergePay": leaving the web page leads to the merged payment. */
+  type?: string
+  /** Security code of a warranty card. */
+  cId?: string
+  /** Opens in place of the visible page. */
+  replace?: boolean
+}
+
+/** Opens a web page inside the app. */
+export function openWebPage(src: string, { params, back, replace, ...query }: WebPageOptions = {}): Promise<void> {
+  const { pathPage } = query
+  setStorage('webviewurl', back)
+  const open = replace ? redirectTo : navigateTo
+  if (pathPage === 'pdfFile') {
+    setStorage('pdfUrl', src)
+    return open(WEB_VIEW, query)
+  }
+  if (pathPage) setStorage(paramsKeys[pathPage], params ?? {})
+  return open(WEB_VIEW, { src, ...query })
+}
+
+export function webPageParams(kind: string | undefined): Record<string, unknown> | undefined {
+  return Object.hasOwn(paramsKeys, kind ?? '') ? toRecord(getStorage(paramsKeys[kind as WebPageKind])) : undefined
+}
+
+/** The page that the web page leads back to; it is asked for once. */
+export function takeReturnPage(): string | undefined {
+  const page = getStorage('webviewurl')
+  removeStorage('webviewurl')
+  return page
+}
