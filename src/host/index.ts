@@ -40,5 +40,6 @@ export {
 export { startPhone, type LaunchOptions } from './start'
 export { getStorage, onStorageChange, removeStorage, setStorage, shareStorageKeys, storageKeys } from './storage'
 export { hideTabBar, removeTabBadge, setTabBadge, showTabBar } from './tabBar'
+export { useFrameMessages } from './webFrame'
 export * from './device'
 export * from './files'
