@@ -14,7 +14,6 @@ export const upcoming: Record<string, string> = {
   'login/pexLogin/pexempower': '沛可可授权',
   'login/register/register': '注册',
   'login/forgetPassword/forgetPassword': '忘记密码',
-  'create/invisiblePages/create/create': '隐形正畸',
   'create/invisiblePages/cycleModelQcComplete/index': '模型质检完善',
   'create/invisiblePages/stageRestart/restartCreate': '阶段重启',
   'create/invisiblePages/overTreat/overTreatCreate': '结束治疗',

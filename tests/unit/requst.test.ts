@@ -113,6 +113,6 @@ describe('answers that lead elsewhere', () => {
     answers({ body })
     await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
     await vi.waitFor(() => expect(host.navigateTo).toHaveBeenCalledWith(...target))
-    if (body.code === 40013) expect(host.getStorage('pexLoginData')).toEqual(body.data)
+    if ('data' in body) expect(host.getStorage('pexLoginData')).toEqual(body.data)
   })
 })

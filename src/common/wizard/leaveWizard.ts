@@ -1,0 +1,25 @@
+import { getCurrentPages, getStorage, navigateBack, openPage, removeStorage, switchTab } from '@/host'
+import { isEmpty } from '@/utils/values'
+
+/** Where a wizard leads back to that was opened as the first page. */
+const ORIGINS: Record<string, string> = {
+  home: '/pages/home/home',
+  account: '/pages/account/account',
+  stagingbox: '/components/stagingbox/stagingbox',
+  mailimodel: '/components/mailimodel/mailimodel',
+}
+
+/** What the pages of one case hand to each other must not reach the next case. */
+export function forgetCase(): void {
+  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries']) removeStorage(key)
+}
+
+/** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */
+export function goBackConfirmFun(toCreateTab = false): void {
+  forgetCase()
+  if (toCreateTab) return void switchTab('/pages/create/create')
+  if (getCurrentPages().length > 1) return void navigateBack()
+  const tabbar = getStorage('tabbar')
+  const origin = ORIGINS[isEmpty(tabbar) ? 'home' : tabbar]
+  if (origin) void openPage(origin)
+}

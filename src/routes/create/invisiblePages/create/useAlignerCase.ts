@@ -1,0 +1,200 @@
+import { computed, ref, shallowRef, useTemplateRef } from 'vue'
+import { getStorage, navigateBack, onLoad, onShow, onUnload, redirectTo, removeStorage, setStorage, showToast } from '@/host'
+import { brandList, imageSave, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
+import { getStages } from '@/api/invisible'
+import type { AlignerBrand } from '@/api/records/brand'
+import { forgetCase, goBackConfirmFun } from '@/common/wizard/leaveWizard'
+import { type SaveOutcome, type SaveTarget, type WizardStep, useWizard } from '@/common/wizard/useWizard'
+import { useAddressStore } from '@/store/address'
+import { useDesignStore } from '@/store/design'
+import { setRecentUsedList } from '@/utils/recentUsed'
+import { isEmpty } from '@/utils/values'
+import { type SeriesRecord, judgeInvisibleInChild, readSeries, seriesName } from './seriesRecord'
+
+const ORDER_TYPE = 1
+/** Series of the child line that the aligner wizard cannot create. */
+const CHILD_ONLY = ['个性定制', '定制硅胶']
+const CHILD_LINE = 8
+
+export const STEPS = ['系列选择', '基本信息', '诊断设计', '影像资料', '预览提交']
+
+/** What each step offers to the page, beside its loading state. */
+export interface SeriesStep extends WizardStep {
+  saveSeries: () => SeriesRecord | undefined
+}
+export interface BaseInfoStep extends WizardStep {
+  saveBaseInfo: (check: boolean) => Promise<SeriesRecord | false>
+}
+export interface DiagnosisStep extends WizardStep {
+  saveDiagnostic: (check: boolean) => object | undefined
+}
+export interface ImagesStep extends WizardStep {
+  verifyFileFilling: (check: boolean) => Promise<{ orderId?: string | null } | false>
+  getTempInfo: () => Promise<void>
+}
+export interface ReviewStep extends WizardStep {
+  submitReview: () => boolean
+}
+
+/** An aligner case from its series to its submission, or a saved one that is taken up again. */
+export function useAlignerCase() {
+  const design = useDesignStore()
+  const orderId = ref<string | null>(null)
+  const stageId = ref<string | null>(null)
+  const orderInfo = ref<Record<string, unknown>>({})
+  const urgentFlag = ref(false)
+  const childRoute = ref(false)
+  const invisibleBrandList = shallowRef<AlignerBrand[]>([])
+  const series = shallowRef<SeriesRecord>(readSeries())
+  let stageType = Promise.resolve(1)
+  let handoffToChild = false
+
+  const seriesRef = useTemplateRef<SeriesStep>('seriesRef')
+  const baseInfo = useTemplateRef<BaseInfoStep>('baseInfo')
+  const diagnosticDesign = useTemplateRef<DiagnosisStep>('diagnosticDesign')
+  const imageUploadRef = useTemplateRef<ImagesStep>('imageUploadRef')
+  const review = useTemplateRef<ReviewStep>('review')
+  const preferTips = useTemplateRef<{ getPreferenceData: () => Promise<void> }>('preferTips')
+
+  const kind = computed(() =>
+    judgeInvisibleInChild(invisibleBrandList.value, series.value.brandId, seriesName(series.value)),
+  )
+
+  function storeSeries(record: SeriesRecord): void {
+    series.value = record
+    setStorage('series', record)
+  }
+
+  async function createBasicin(check: boolean): Promise<SaveOutcome> {
+    const choosing = wizard.stepNum.value === 0
+    const answers = choosing ? seriesRef.value?.saveSeries() : await baseInfo.value?.saveBaseInfo(check)
+    if (!answers) return 'refused'
+    const record = { ...answers, stageType: await knownStageType(), orderId: orderId.value }
+    if (choosing) {
+      storeSeries(record)
+      if (childRoute.value && (CHILD_ONLY.includes(record.name ?? '') || record.orderType === CHILD_LINE)) {
+        handBackToChild(record)
+        return 'refused'
+      }
+      // The order is made with the patient, one step on.
+      if (isEmpty(orderId.value)) return 'skipped'
+    }
+    const { data } = await saveBaseInfo({ ...record, type: 1, orderType: ORDER_TYPE })
+    if (!data) return 'refused'
+    orderId.value = data.orderId
+    setStorage('orderId', orderId.value)
+    setRecentUsedList({ orderType: ORDER_TYPE, orderTypeName: '隐形正畸' })
+    return 'saved'
+  }
+
+  function handBackToChild({ orderId: _, ...record }: SeriesRecord): void {
+    handoffToChild = true
+    storeSeries(record)
+    setStorage('childStepNum', 1)
+    removeStorage('orderId')
+    void navigateBack()
+  }
+
+  /** Without an order there is nothing to save to: passing by is free, going on is not. */
+  function withoutOrder(check: boolean, target: SaveTarget): SaveOutcome | undefined {
+    if (!isEmpty(orderId.value)) return undefined
+    if (!check && target !== undefined) return 'skipped'
+    showToast('请先完善基本信息后进行保存')
+    return 'refused'
+  }
+
+  async function saveDiagonstic(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
+    const missing = withoutOrder(check, target)
+    if (missing) return missing
+    const diagnosis = diagnosticDesign.value?.saveDiagnostic(check)
+    if (!diagnosis) return 'refused'
+    await saveInfo({
+      batch: '',
+      diagnosisInfo: JSON.stringify(diagnosis),
+      orderId: orderId.value,
+      stageId: stageId.value,
+    })
+    return 'saved'
+  }
+
+  async function saveImage(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
+    const missing = withoutOrder(check, target)
+    if (missing) return missing
+    const record = await imageUploadRef.value?.verifyFileFilling(check)
+    if (!record) return 'refused'
+    await imageSave({ ...record })
+    return 'saved'
+  }
+
+  async function submitOrderInfo(goOn: boolean): Promise<void> {
+    if (isEmpty(orderId.value) || !review.value?.submitReview()) return showToast('请先完善资料后再提交')
+    const id = orderId.value
+    await orderSubmit({ orderId: id, stageId: stageId.value, urgent: urgentFlag.value })
+    // Whichever page loads first, it must not take up the case that has just gone.
+    forgetCase()
+    if (goOn) await redirectTo('/create/invisiblePages/create/create')
+    else await redirectTo('/order/invisiblePages/detail/detail', { orderId: id, type: 'home' })
+  }
+
+  const wizard = useWizard({
+    steps: STEPS,
+    step: () =>
+      [seriesRef, baseInfo, diagnosticDesign, imageUploadRef, review][wizard.stepNum.value ?? 0].value,
+    saves: { 0: createBasicin, 1: createBasicin, 2: saveDiagonstic, 3: saveImage },
+    submit: submitOrderInfo,
+    leave: () => goBackConfirmFun(childRoute.value),
+    nothingToSave: () => wizard.stepNum.value === 4 || isEmpty(orderId.value),
+    park: () => removeStorage('series'),
+  })
+
+  onLoad((query) => {
+    orderId.value = (isEmpty(query.orderId) ? getStorage('orderId') : query.orderId) ?? null
+    stageId.value = isEmpty(query.stageId) ? null : query.stageId
+    if (!isEmpty(query.code)) design.STATE_CHANGES({ tempCode: query.code })
+    childRoute.value = query.parent === 'child'
+    const first = childRoute.value ? 1 : Number(query.stepNum)
+    wizard.stepSaveChange(STEPS[first] ? first : 0)
+  })
+
+  onShow(() => {
+    void loadBrands()
+    stageType = loadStageType()
+    preferTips.value?.getPreferenceData()
+    if (!isEmpty(design.tempCode)) void imageUploadRef.value?.getTempInfo()
+  })
+
+  async function loadBrands(): Promise<void> {
+    invisibleBrandList.value = (await brandList({ orderType: ORDER_TYPE })).data
+  }
+
+  /** 2 for an order that has gone on to further stages. */
+  async function loadStageType(): Promise<number> {
+    if (isEmpty(orderId.value)) return 1
+    return (await getStages({ orderId: orderId.value })).data.length > 1 ? 2 : 1
+  }
+
+  function knownStageType(): Promise<number> {
+    return stageType.catch(() => (stageType = loadStageType()))
+  }
+
+  onUnload(() => {
+    removeStorage('orderId')
+    if (!handoffToChild) {
+      removeStorage('series')
+      removeStorage('selBrandSeries')
+    }
+    useAddressStore().selectAddress({})
+  })
+
+  return {
+    ...wizard,
+    orderId,
+    stageId,
+    orderInfo,
+    urgentFlag,
+    childRoute,
+    invisibleBrandList,
+    isChild: computed(() => kind.value !== undefined),
+    isCycle: computed(() => kind.value === 'CYCLE'),
+  }
+}
