@@ -16,4 +16,5 @@ export const sharedKeys = [
   'recentUsedList',
   'individualization',
   'denturesProductShowType',
+  'defaultColorType',
 ]

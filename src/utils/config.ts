@@ -74,6 +74,9 @@ export const config = {
   pexScheme: env.VITE_PEX_SCHEME ?? '',
   /** WeChat's id of the laboratory's mini program. */
   miniProgramId: env.VITE_MINI_PROGRAM ?? '',
+  /** Where invoices written by an invoice service begin, and where the laboratory keeps the same files. */
+  invoiceServices: (env.VITE_INVOICE_SERVICES ?? '').split(',').filter(Boolean),
+  invoiceFiles: env.VITE_INVOICE_FILES ?? '',
   /** Development only: the page that stands in for the payment apps. */
   cashier: host('CASHIER'),
 }
