@@ -1,0 +1,70 @@
+import { describe, expect, it } from 'vitest'
+import { pages } from '@/pages'
+import {
+  childCorrectDefault,
+  childCorrectRestartDefault,
+  popupKey,
+  softTissueAbnormalOptions,
+  TMJAbnormalOptions,
+} from '@/utils/childCorrectConstants'
+import { CREATE_URL, defaultFormList, DETAIL_URL, preferencesValue } from '@/utils/constants'
+import { HOME_BTNS } from '@/utils/homeConstants'
+import { ORDER_KINDS, orderKind, orderKindKey } from '@/utils/orderKinds'
+import { fullDentureTeeth } from '@/utils/removeDentureConstants'
+
+describe('tables that lean on each other', () => {
+  it('name only pages that exist', () => {
+    const addresses = [
+      ...Object.values(CREATE_URL),
+      ...Object.values(DETAIL_URL),
+      ...HOME_BTNS.map(({ url }) => url),
+      ...Object.values(ORDER_KINDS).map(({ backRoute }) => backRoute),
+    ]
+    expect(addresses.filter((address) => !(address.slice(1).split('?')[0]! in pages))).toEqual([])
+  })
+
+  it('read a saved design preference back as it was chosen', () => {
+    for (const { key, text, option } of defaultFormList) {
+      expect(preferencesValue[key]?.label).toBe(text)
+      for (const { id, value } of option) expect(preferencesValue[key]?.options[id]).toBe(value)
+    }
+  })
+
+  it.each([
+    ['TMJAbnormal', TMJAbnormalOptions],
+    ['softTissueAbnormal', softTissueAbnormalOptions],
+  ] as const)('ask on for exactly the options of %s that have children, into fields of the records', (question, options) => {
+    const { editValue, ...fields } = popupKey[question]
+    const parents = options.filter(({ children }) => children).map(({ type }) => type)
+    expect(editValue).toEqual(parents)
+    expect(Object.keys(fields).map(Number)).toEqual(parents)
+    for (const field of Object.values(fields)) {
+      expect(childCorrectDefault).toHaveProperty(field, null)
+      expect(childCorrectRestartDefault).toHaveProperty(field, null)
+    }
+  })
+})
+
+it.each([
+  [1, 'invisibleOrder'],
+  ['2', 'dentureTeeth'],
+  [7, 'removeAppliance'],
+  [21, 'childAttachPlace'],
+  [11, undefined],
+  ['', undefined],
+])('pays an order of type %j as %s', (type, key) => {
+  expect(orderKindKey(type)).toBe(key)
+})
+
+it('knows no kind by a name that only looks like one', () => {
+  expect(['constructor', '', undefined, 7].map(orderKind)).toEqual([undefined, undefined, undefined, undefined])
+})
+
+it.each([
+  ['up', 14, [18, 17, 16, 15, 14, 13, 12, 11, 21, 22, 23, 24, 25, 26]],
+  ['down', 20, [48, 47, 46, 45, 44, 43, 42, 41, 31, 32, 33, 34, 35, 36, 37, 38]],
+  ['up', undefined, []],
+  ['left', 14, []],
+])('gives the teeth of a full denture: %s, %s', (jaw, count, teeth) => {
+  expect(fullDentureTeeth(jaw, count)).toEqual(teeth)
+})
