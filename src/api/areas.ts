@@ -1,10 +1,16 @@
 import { config } from '@/utils/config'
 import { type Answer, request } from '@/utils/requst'
+import { isEmpty } from '@/utils/values'
+
+export type Id = string | number
 
 /** Writes a path with each value in it encoded, so that an id can only ever be one segment or one query value. */
 export function path(texts: TemplateStringsArray, ...values: unknown[]): string {
   return texts.reduce((done, text, index) => done + encodeURIComponent(String(values[index - 1] ?? '')) + text)
 }
+
+/** A last part of a path that is left out without a value. */
+export const optional = (id: unknown): string => (isEmpty(id) ? '' : path`/${id}`)
 
 /** The requests of one area of the back-end. */
 function area(root: string) {

@@ -1,4 +1,17 @@
-import { path, tayuline } from './areas'
+import { getStorage } from '@/host'
+import { isEmpty } from '@/utils/values'
+import { type Id, optional, path, tayuline } from './areas'
+import type { ApplianceCatalogue, Brand } from './records/brand'
+import type { DiagnosisRecord } from './records/diagnosis'
+import type { ImageRecord, StoredFile } from './records/image'
+import type { StageKey } from './stage'
+
+export { getDefaultProduct } from './labProduct'
+export { orderBaseInfo } from './order'
+export type * from './records/brand'
+export type * from './records/diagnosis'
+export type * from './records/image'
+export type * from './records/order'
 
 export interface OrderTypeName {
   code: number
@@ -8,5 +21,141 @@ export interface OrderTypeName {
 export const getShowOrderList = () =>
   tayuline.get<OrderTypeName[], { quickOrder?: boolean; remindTypes?: number[] }>('/order/open/order/name')
 
-export const getDefaultProduct = ({ brandId, series }: { brandId: string | number; series: string }) =>
-  tayuline.get<Record<string, unknown>>(path`/brand-product/common/get?brandId=${brandId}&series=${series}`)
+interface BrandExtra {
+  /** Of dentures: 1 crowns, 2 implants, 3 post-cores. */
+  dentureType?: number[]
+  /** Of appliances: production may start without a 3D plan. */
+  directProduceShow?: boolean
+}
+
+export const brandList = <Type extends number>({ orderType, brandId }: { orderType: Type; brandId?: Id | null }) =>
+  tayuline.get<Brand<Type>[], BrandExtra>(path`/brand/list/${orderType}` + optional(brandId))
+
+export const applianceProduct = () => tayuline.get<(ApplianceCatalogue & { brandId: number })[]>('/brand/applianceProduct')
+
+export interface ChildProduct {
+  id: Id
+  productName: string
+  specName?: string
+  specCode?: string
+  /** Pictures joined by ";". */
+  image?: string
+  parameterParams?: unknown
+  num?: number
+}
+
+export const childProduct = () => tayuline.get<ChildProduct[]>('/brand/childProduct')
+
+export interface BaseInfo extends StageKey {
+  orderType: number
+  patientId?: string
+  brandId?: Id
+  /** JSON text {"series": name}; the back-end gets the name alone. */
+  brandSpec?: string
+  brandSerie?: string
+  stageType?: number
+  type?: number
+  doctorName?: string
+  doctorMobile?: string
+  lqgStatus?: boolean
+}
+
+export interface SavedCase {
+  orderId: string
+  patientId?: string
+}
+
+/** `data` is null when the patient exists already: that refusal reaches the caller. */
+export function saveBaseInfo(info: BaseInfo) {
+  const { brandSpec, ...rest } = info
+  const data = isEmpty(brandSpec) ? info : { ...rest, brandSerie: JSON.parse(brandSpec).series }
+  return tayuline.post<SavedCase | null>('/order/save', data)
+}
+
+export const saveBaseInfoNew = (data: object) => tayuline.post('/order/saveInfoNew', data)
+
+/** Empty where nothing is saved; a form of a later stage names its own record. */
+export const diagnosticDetail = <Info = Record<string, unknown>>({ orderId, stageId }: StageKey) =>
+  tayuline.get<DiagnosisRecord<Info> | undefined, { paid?: boolean }>(
+    path`/stealth-order/diagnosis/${orderId}` + optional(stageId),
+  )
+
+/** The record as it is sent: `diagnosisInfo` is JSON text. */
+export interface DiagnosisBody extends Omit<DiagnosisRecord<string>, keyof StageKey>, StageKey {
+  batch?: string
+  /** The answers are complete. */
+  checkFill?: boolean
+}
+
+export const saveInfo = (data: DiagnosisBody) => tayuline.post('/stealth-order/diagnosis/save', data)
+
+/** Empty where nothing is saved. */
+export const imageDetail = ({ orderId, stageId }: StageKey) =>
+  tayuline.get<ImageRecord>(path`/image/image/${orderId}` + optional(stageId))
+
+export const imageSave = (data: ImageRecord) => tayuline.post<ImageRecord>('/image/image/save', data)
+
+/** A photo's place in the case, with how sure that is. */
+export interface SortedPhoto {
+  type: string
+  score: Id
+  version: string
+}
+
+/** Refusals reach the caller. */
+export const smartSorting = (photos: Pick<StoredFile, 'url' | 'version'>[]) =>
+  tayuline.post<SortedPhoto[] | undefined>('/image/smart-sorting', photos)
+
+export const submitImageInfo = (data: ImageRecord) => tayuline.post('/stealth-order/submitImageInfo', data)
+
+interface TempKey {
+  orderId: Id
+  code: string
+}
+
+/** What a step has parked while a web page was open; uploaded model files stand in `imageInfoList`. */
+export const queryOrderTemp = <Step = ImageRecord>({ orderId, code }: TempKey) =>
+  tayuline.get<Step>(path`/order/temp-g?orderId=${orderId}&code=${code}`)
+
+/** Answers the code under which the step is kept. */
+export const saveOrderTemp = <Step extends { orderId: Id }>(step: Step) =>
+  tayuline.post<string>(path`/order/temp-s/${step.orderId}`, step)
+
+export const queryRemoveDentureTemp = ({ orderId, code }: TempKey) =>
+  tayuline.get<ImageRecord>(path`/removable/temp-g?orderId=${orderId}&code=${code}`)
+
+export const saveRemoveDentureTemp = (step: ImageRecord) => tayuline.post<string>('/removable/temp-s', step)
+
+interface Submission {
+  orderId: Id
+  stageId?: Id | null
+  urgent: boolean
+  equityPackageId?: Id | null
+}
+
+export function orderSubmit({ orderId, stageId, urgent, equityPackageId }: Submission) {
+  const source = getStorage<boolean>('isPexStart') ? 3 : 1
+  const equity = isEmpty(equityPackageId) ? '' : path`&equityPackageId=${equityPackageId}`
+  return tayuline.post<unknown, { tayuvon?: boolean }>(
+    path`/order/submit/${orderId}` + optional(stageId) + path`?urgent=${urgent}&source=${source}` + equity,
+  )
+}
+
+export interface EquityPackage {
+  id: Id
+  name: string
+  /** In yuan. */
+  price: number
+  description?: string
+  /** Pictures joined by ","; the second one explains the package. */
+  imageUrl?: string
+}
+
+export const equityPackage = (orderId: Id) =>
+  tayuline.get<EquityPackage[]>(path`/order-pay-info/equity-packages/${orderId}`)
+
+export const applianceDoctorAudit = (programId: Id, verdict: { auditStatus: number; reason?: string }) =>
+  tayuline.post(path`/appliance/doctorAudit/${programId}`, verdict)
+
+export const getPolicy = () => tayuline.post('/obs/getPolicy')
+export const getTempSign = () => tayuline.post('/obs/getTempSign')

@@ -1,0 +1,45 @@
+import { type Id, partner, path, tayuline, tenant } from './areas'
+
+/** Where parcels of the clinic go to or are picked up. */
+export interface Address {
+  id: Id
+  name: string
+  phone: string
+  province: string
+  city: string
+  district: string
+  address: string
+  /** 1: the default one. */
+  isDefault: number
+  /** 1: the clinic's own, 0: a personal one. */
+  isMain: number
+}
+
+export const deliveryAddressListAddress = () => tenant.post<Address[]>('/deliveryAddress/listAddress')
+
+export const deliveryAddressaddAddress = (address: Partial<Address>) =>
+  tenant.post('/deliveryAddress/addAddress', address)
+
+export const deliveryAddressupdateAddress = (address: Partial<Address>) =>
+  tenant.post('/deliveryAddress/updateAddress', address)
+
+export const deliveryAddressdelAddress = (data: { id: Id }) => tenant.post('/deliveryAddress/delAddress', data)
+export const deliveryAddresssetDefault = (data: { id: Id }) => tenant.post('/deliveryAddress/setDefault', data)
+
+/** In yuan: for each kind of order a fee, a flag and the amount from which its parcels are free. */
+export const queryAreaExpressFee = (addressId: Id) =>
+  tayuline.get<Record<string, number | boolean | null>>(path`/areaExpressFee/get/${addressId}`)
+
+interface Region {
+  code: string
+  zh: string
+}
+
+export interface Province extends Region {
+  cities: (Region & { districts: Region[] })[]
+}
+
+/** The answer of the partner's platform tells its success by `resultID`. */
+export const cityData = () => partner.post<Province[]>('/api/getAddress')
+
+export const switchclinic = () => tenant.post('/v1/clinics')

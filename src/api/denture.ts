@@ -1,0 +1,73 @@
+import { type Id, path, tayuline } from './areas'
+import type { ImageRecord } from './records/image'
+import type { Page, PageQuery } from './records/lists'
+import type { DentureRequirement } from './records/requirement'
+
+/** Fixed dentures and implant crowns. */
+export const getOrderId = () => tayuline.post<string>('/denture-order/getOrderId')
+
+/** A case that was ordered by a photo of the paper form. */
+export interface QuickCase {
+  orderId: string
+  createTime: string
+  status: number
+  stealthImageInfo?: ImageRecord
+}
+
+export const getQuickOrder = (query: PageQuery & { orderType: number; total?: number }) =>
+  tayuline.post<Page<QuickCase>>('/denture-order/list', query)
+
+export const saveQuickOrder = (data: ImageRecord & { isQuick: boolean }) =>
+  tayuline.post('/denture-order/quickOrder', data)
+
+/** Which shade another guide's shade answers to, and the order of shades. */
+export interface ColorConfig {
+  convert?: Record<string, string>
+  sort?: Record<string, number>
+}
+
+export const toothColorConfig = () => tayuline.post<ColorConfig>('/denture-order/color-config')
+
+/** A list without entries may be missing. */
+export const dentureListPosition = ({ orderId }: { orderId: Id }) =>
+  tayuline.post<Partial<Pick<DentureRequirement, 'dentures' | 'implants' | 'postCore'>>>(
+    path`/denture-order/listPosition/${orderId}`,
+  )
+
+export const dentureorderpositions = ({ orderId }: { orderId: Id }) =>
+  tayuline.post(path`/denture-order/positions/${orderId}`)
+
+/** The chosen abutments: a list as JSON text, and pictures joined by ",". */
+export const dentureorderanalog = ({ dataId }: { dataId: Id }) =>
+  tayuline.get<{ content?: string; images?: string }>(path`/denture-order/analog/${dataId}`)
+
+export interface AbutmentVerdict {
+  dataId: Id
+  auditStatus: Id | boolean
+  feedbackImages?: string
+  feedbackReason?: string
+}
+
+export const dentureorderanalogaudit = (data: AbutmentVerdict) => tayuline.post('/denture-order/analog-audit', data)
+
+/** The dentist accepts a product, or sends it back with the record of the rework. */
+export interface Acceptance {
+  checkStatus: boolean
+  imageInfo: ImageRecord & { orderId: Id }
+}
+
+export const dentureordercheck = (data: Acceptance) =>
+  tayuline.post(path`/denture-order/check/${data.imageInfo.orderId}`, data)
+
+/** Whether a rework may be asked for, with the reason why not; one level deeper than that of appliances. */
+export const showRework = (orderId: Id) =>
+  tayuline.post<{ data?: boolean; extra?: { tips?: string } }>(path`/denture-order/showRework/${orderId}`)
+
+/** Reasons by group. */
+export const getReworkReason = () => tayuline.get<Record<string, string[]>>('/denture-order/rework-reason')
+
+export const afterSaleRework = (data: { orderId: Id; imageInfo: ImageRecord }) =>
+  tayuline.post('/denture-order/afterSaleRework', data)
+
+export const tryOnFeedback = (data: object, orderId: Id) =>
+  tayuline.post(path`/denture-order/tryOn/feedback/${orderId}`, data)

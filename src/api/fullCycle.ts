@@ -1,0 +1,84 @@
+import { type Id, path, tayuline } from './areas'
+import type { ChildProduct } from './caseCreation'
+import type { ApplianceLine } from './records/diagnosis'
+
+/** Cases that combine aligners, appliances and children's appliances in one treatment. */
+interface CycleStage {
+  stageId: Id
+  name: string
+}
+
+export interface CycleOrder {
+  /** -1: the treatment plan and its reports. */
+  orderType: number
+  name?: string
+  stageId?: Id
+  imagePathId?: string
+  stealthStage?: CycleStage[]
+  applianceProduct?: { productName: string; applianceStage?: CycleStage[] }[]
+}
+
+export const fullCycleStages = (orderId: Id) =>
+  tayuline.post<CycleOrder[]>(path`/stealth-order/fullCycleStages/${orderId}`)
+
+export interface CycleTreatment {
+  orderType: number
+  num?: number
+  /** Pieces that may still be made. */
+  surplus: number
+  /** Under way. */
+  isTreatment: boolean
+}
+
+export const getCycleServiceContent = (orderId: Id) =>
+  tayuline.post<CycleTreatment[]>(path`/stealth-order/treatmentContent/${orderId}`)
+
+export interface CycleProduction {
+  orderType: number
+  type?: number
+  stageId?: Id
+  stageName?: string
+  beginStep?: number
+  endStep?: number
+  num?: number
+  remark?: string
+  expressNo?: string
+  rework?: boolean
+  createTime?: string
+  /** JSON text: a list with `id`, `productName` or `name`, `specCode` and `num`. */
+  produceContent?: string
+}
+
+export const productContent = (orderId: Id) =>
+  tayuline.post<CycleProduction[]>(path`/stealth-order/productContent/${orderId}`)
+
+export interface CyclePlacement {
+  productInfo?: { orderType: string; applianceProduct?: ApplianceLine[]; childProduct?: ChildProduct[] }[]
+  /** False while an appliance is made but not shipped. */
+  applianceFinish?: boolean
+  guideMandible?: { isEnabled?: boolean; isGuideEnabled?: boolean; GMFModel?: boolean }
+}
+
+export const getCyclePlaceInfo = (orderId: Id) =>
+  tayuline.get<CyclePlacement>(path`/stealth-order/findInfo?orderId=${orderId}`)
+
+export const cyclePlaceOrder = (data: object) => tayuline.post('/stealth-order/placeOrder', data)
+
+export interface CycleReport {
+  report?: { remark?: string; pdfUrl?: string }
+  /** 0 waits for the dentist. */
+  auditStatus?: number
+}
+
+export const getCycleReport = (orderId: Id, programId: Id) =>
+  tayuline.post<CycleReport>(path`/stealth-order/getReport/${orderId}/${programId}`)
+
+export const cycleDoctorAuditSuccess = (data: { programId: Id }) => tayuline.post('/stealth-order/doctor-audit', data)
+
+/** Pictures are joined by ";". */
+export const cycleDoctorAudiFail = (data: { programId: Id; content: string; images: string }) =>
+  tayuline.post('/stealth-order/change-plan', data)
+
+/** 0: go on and accept the reported risk, 1: new material will come. */
+export const cycleHandleReportQc = (decision: 0 | 1, programId: Id) =>
+  tayuline.post(path`/stealth-order/handleReportQc/${decision}/${programId}`)

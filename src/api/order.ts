@@ -1,0 +1,131 @@
+import { type Id, path, tayuline } from './areas'
+import type { Page, PageQuery } from './records/lists'
+import type { OrderExtra, OrderRecord } from './records/order'
+
+export type * from './records/order'
+
+/** Empty for an id under which nothing is saved yet. */
+export const orderBaseInfo = ({ orderId }: { orderId: Id }) =>
+  tayuline.get<Partial<OrderRecord>, OrderExtra>(path`/order/detail/${orderId}`, {})
+
+export interface CaseQuery extends PageQuery {
+  orderId?: string
+  orderType?: Id | null
+  brandId?: Id
+  status?: Id
+  keyWords?: string
+  urgent?: boolean | string
+  /** Saved drafts only. */
+  holdBox?: boolean
+  /** Restarted and reworked cases only. */
+  stageRestart?: boolean
+  startDate?: string
+  endDate?: string
+  version?: string
+  total?: number
+  pages?: number
+}
+
+export interface CaseRow {
+  orderId: string
+  orderType: number
+  status: number
+  stageId?: Id
+  orderStageType?: number
+  /** Only drafts: 1 new case, 2 further stage, 4 end of treatment. */
+  stageType?: number
+  brandId?: number
+  brandName?: string
+  brandSerie?: string
+  fullCycle?: number | boolean
+  patientName: string
+  gender?: number
+  age?: number
+  birthday?: string
+  avatar?: string
+  urgent?: boolean
+  createTime: string
+  /** Tooth positions; those of a bridge joined by "-". */
+  dentureTeeth?: string[]
+  craftsmanPackage?: boolean
+  equityUrl?: string
+}
+
+interface CaseCounts {
+  /** "y" and the value of a status tab. */
+  statusCount?: { status: string; count: number }[]
+  /** Unpaid pay sheets. */
+  unpay?: number
+}
+
+export const orderList = (query: CaseQuery) => tayuline.post<Page<CaseRow>, CaseCounts>('/order/list4phone', query)
+
+export const orderListprogram = (query: PageQuery) => tayuline.post('/order/list4Program', query)
+
+export interface PlanRow {
+  id?: Id
+  programId?: Id
+  doctorProgramName?: string
+  programName?: string
+  /** 4 is a report. */
+  programType?: number
+  createTime?: string
+}
+
+/** A case with plans that wait for the dentist. */
+export interface PlannedCase {
+  id: Id
+  orderId: string
+  orderType: number
+  patientName: string
+  gender?: number
+  age?: number
+  birthday?: string
+  avatar?: string
+  urgent?: boolean
+  stageName?: string
+  orderAttr?: string
+  programs: PlanRow[]
+}
+
+/** The counts go by order type. */
+export const orderListprogramV2 = (query: PageQuery & { orderTypes: number[]; pages?: number }) =>
+  tayuline.post<Page<PlannedCase>, { statusCount?: Record<string, number> }>('/order/list4ProgramV2', query)
+
+export interface Draft extends CaseRow {
+  patientGender?: number
+  patientAvatar?: string
+  warrantyEndTime?: string
+  pauseTime?: string
+  pauseEndTime?: string
+}
+
+export interface DraftQuery extends PageQuery {
+  /** 1 new cases, 2 further stages, 4 ends of treatment. */
+  stageType: number
+  clinicId?: string | null
+  keyWords?: string
+  orderType?: number | null
+  pages?: number
+}
+
+/** The counts stand in the order of the three kinds. */
+export const orderholdbox = (query: DraftQuery) =>
+  tayuline.post<Page<Draft>, { statusCount?: Record<string, number> }>('/order/hold-box', {
+    ...query,
+    orderTypes: [1, 2, 3, 4, 5, 6, 7, 8, 9],
+  })
+
+/** Deletes a draft. */
+export const ordercancel = (orderId: Id) => tayuline.post(path`/order/cancel/${orderId}`)
+
+/** Cancels a submitted case. */
+export const cancelOrder = (data: { dataId: Id; reason: string }) => tayuline.post('/order/cancelOrder', data)
+
+export const archive = ({ orderId }: { orderId: Id }) => tayuline.post(path`/order/archive/${orderId}`)
+export const unarchive = ({ orderId }: { orderId: Id }) => tayuline.post(path`/order/unarchive/${orderId}`)
+
+export const urgent = ({ orderId }: { orderId: Id }) =>
+  tayuline.post(path`/order/updateOrderUrgent?orderId=${orderId}`)
+
+export const createOrderNo = (orderType: number) => tayuline.post<string>(path`/order/createOrderNo/${orderType}`)

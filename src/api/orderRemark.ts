@@ -1,0 +1,72 @@
+import { type Id, path, tayuline } from './areas'
+import type { Page, PageQuery } from './records/lists'
+
+/** A memo that only its writer sees. */
+export interface Memo {
+  id?: Id
+  remark: string
+  createTime?: string
+}
+
+/** Without an id it is a new one. */
+export const addRemark = ({ createTime, id, orderId, remark, userId }: Memo & { orderId: Id; userId?: Id }) =>
+  tayuline.post('/order-remark', { createTime, id, orderId, remark, userId })
+
+export const remarkList = ({
+  orderId,
+  isAsc,
+  orderByColumn,
+  pageNum,
+  pageSize,
+  whetherPage,
+}: PageQuery & { orderId: Id }) =>
+  tayuline.post<Page<Memo>>(path`/order-remark/${orderId}`, { isAsc, orderByColumn, pageNum, pageSize, whetherPage })
+
+export const delRemark = ({ id }: { id: Id }) => tayuline.delete(path`/order-remark/${id}`)
+
+/** A question of the laboratory about a production, with the answer. Pictures are joined by ";". */
+export interface ProductionQuestion {
+  id: Id
+  createTime?: string
+  remark?: string
+  image?: string
+  video?: string
+  content?: string
+  feedbackImage?: string
+  feedbackTime?: string
+  /** 4 asks whether shape and colour are right. */
+  type?: number
+  /** 1: answered. */
+  isFeedback?: number
+}
+
+export interface QuestionQuery extends PageQuery {
+  orderId: Id
+  /** 0 waiting, 1 answered, null all. */
+  isFeedback: number | null
+}
+
+export const queryTyOrderRemarkList = (query: QuestionQuery) =>
+  tayuline.post<ProductionQuestion[], { statusCount?: { 0?: number; 1?: number } }>('/tyOrderRemark/list', query)
+
+export interface QuestionThread {
+  /** Newest first; status 1 waits, 2 has an answer, 3 is confirmed. */
+  list: (ProductionQuestion & { status: number })[]
+  orderInfoVO: {
+    orderId: string
+    orderType: number
+    patientName?: string
+    patientBirthday?: string
+    patientGender?: number
+    /** The case belongs to the account that asks. */
+    isControl?: boolean
+  }
+}
+
+/** Open to people who are not signed in. */
+export const getProdCommDetail = (commId: Id) =>
+  tayuline.get<QuestionThread>(path`/tyOrderRemark/open/proComm/${commId}`)
+
+/** The id alone confirms. The back-end knows this path with two slashes. */
+export const saveFeedback = (data: { id: Id; content?: string; feedbackImage?: string }) =>
+  tayuline.post('//tyOrderRemark/feedback', data)

@@ -1,0 +1,203 @@
+import { isEmpty } from '@/utils/values'
+import { type Id, patients, path, tayuline } from './areas'
+import type { Address } from './address'
+import type { Page, PageQuery, RecordPage } from './records/lists'
+
+export interface Patient {
+  patientId: string
+  name: string
+  /** 0 male, 1 female, 2 not given. */
+  gender: number
+  birthday?: string
+  age?: number
+  mobile?: string
+  avatarPath?: string
+}
+
+export const getPatientAllInfo = (query: PageQuery & { condition: string }) =>
+  patients.post<Page<Patient>>('/central/likePatient', query)
+
+export const getPatient = ({ patientId }: { patientId: Id }) =>
+  patients.get<Patient>(path`/central/patientInformation/${patientId}`)
+
+/** What the back-end keeps of a patient beside the name; the series is that of the case being made. */
+export interface PatientForm extends Partial<Omit<Patient, 'gender'>> {
+  gender?: number | null
+  orderType?: number
+  series?: string
+  headPic?: string
+  mobileOwner?: string
+  nickname?: string
+  remark?: string
+  sourceId?: string
+  medicalNumber?: string | null
+}
+
+/** `data` is null when the patient exists already: that refusal reaches the caller. */
+export const addPatientInfo = (patient: PatientForm) => patients.post<{ id: string } | null>('/central/create', patient)
+
+/** With an order id the patient's data of that order change. A double patient's refusal reaches the caller. */
+export const updatePatientInfo = (patient: PatientForm & { orderId?: Id | null }) =>
+  isEmpty(patient.orderId)
+    ? patients.post('/central/update-patient', patient)
+    : tayuline.post(path`/order/update-patient-info/${patient.orderId}`, patient)
+
+export const getMedicalrecord = () => patients.get('/medical-record/getRecord')
+
+interface CasePatient {
+  orderId: string
+  orderType: number
+  patientName: string
+  gender?: number
+  birthday?: string
+  age?: number
+  avatar?: string
+}
+
+/** A case whose models wait to be mailed, or (status 1) a mailing with its state. */
+export interface ModelMailing extends CasePatient {
+  id: Id
+  brandSerie?: string
+  thirtyBrand?: boolean
+  cancel?: boolean
+  received?: boolean
+  expressStatus?: Id
+  expressNo?: string
+  expressStartTime?: string
+  expressEndTime?: string
+  deliveryTime?: string
+  /** The mailing has made this case, which is still to be completed. */
+  isNewFlag?: boolean
+}
+
+export interface MailingQuery extends PageQuery {
+  /** 0 waiting, 1 mailed. */
+  expressStatus: number
+  clinicId?: string
+  expressType?: string
+  keyWords?: string
+  orderType?: string
+}
+
+export const lmodelSendlist = (query: MailingQuery) =>
+  tayuline.post<Page<ModelMailing>, { countUnReceived?: number }>('/modelSend/list', { ...query })
+
+export interface MailableCase extends CasePatient {
+  brandName?: string
+  brandSerie?: string
+  doctorName?: string
+}
+
+export const modelSendlistOrder = (query: PageQuery & { name: string }) =>
+  tayuline.post<Page<MailableCase>>('/modelSend/listOrder', query)
+
+export interface Delivery {
+  /** Pictures joined by ";". */
+  photo: string
+  /** JSON text: enclosure to its count. */
+  accessory: string | null
+  expressStartTime: string
+  expressEndTime: string
+  addressId: Id
+  list: { id?: Id; orderId?: string; name?: string; orderType: number; photo?: string }[]
+}
+
+/** Answers the order id when one case was mailed. */
+export const modelSenddelivery = (delivery: Delivery) =>
+  tayuline.post<string | null>('/modelSend/delivery', delivery)
+
+export const modelSenddetail = (expressNo: string) =>
+  tayuline.get<{ acceptTime: string; acceptStation: string }[]>(path`/modelSend/detail/${expressNo}`)
+
+interface PickUpQuestion {
+  brandSeries?: string
+  orderType: number
+}
+
+/** The address of a booked pick-up that can be joined; its regions are names joined by "●". */
+export const checkMerge = (question: PickUpQuestion) =>
+  tayuline.post<Partial<Address>>('/modelSend/check-merge', question)
+
+/** The cases at an address whose models wait for a booked pick-up. */
+export interface PickUpReminder {
+  list?: { patientName: string; orderId: string }[]
+  expressStartTime?: string
+  expressEndTime?: string
+  expressNo?: string
+}
+
+export const sendRemindByAddress = (question: PickUpQuestion & { addressId: Id; orderId?: Id | null }) =>
+  tayuline.post<PickUpReminder>('/modelSend/sendRemind', question)
+
+/** A batch in production, or (status 10) a question of the laboratory about one. */
+export interface ProductionRow extends CasePatient {
+  id: Id
+  type: number
+  createTime?: string
+  brandSerie?: string
+  orderAttr?: string
+  beginStep?: number
+  endStep?: number
+  /** By kind of aligner and jaw: the steps and counts of attached production. */
+  attachInfo?: Record<string, unknown>
+  tryProduceInfo?: Record<string, unknown>
+  /** JSON texts. */
+  attachJson?: string
+  produceInfo?: string
+  produceInfoNew?: string
+  exceptProduceDate?: string
+  expressNo?: string
+  /** Questions: the text, pictures joined by ";" and one video. */
+  remark?: string
+  image?: string
+  video?: string
+  patientAvatar?: string
+  patientGender?: number
+  patientBirthday?: string
+}
+
+export interface ProductionCounts {
+  confirmingCount?: number
+  producing?: number
+  waitReceivedCount?: number
+  receivedCount?: number
+}
+
+/** Status 10: questions, 1: in production, 2: on the way, 3: received. */
+export const list4Produce = (query: PageQuery & { status: number }) =>
+  tayuline.post<RecordPage<ProductionRow>, ProductionCounts>('/order/list4Produce', query)
+
+export { confirmGoods as stealthplaceorderconfirmGoods, produceList4phone } from './production'
+
+export interface OrderNotice {
+  id: Id
+  orderId: string
+  stageId: Id
+  patientName: string
+  gender?: number
+  birthday?: string
+  age?: number
+  avatar?: string
+  context: string
+}
+
+export const ordernotifypage = (query: PageQuery & { status: number }) =>
+  tayuline.post<Page<OrderNotice>>('/order-notify/page', query)
+
+/** In yuan. */
+export interface Refund {
+  /** Kind of the pay sheet. */
+  orderType: number
+  amount: number
+  payType: number
+  thirdPay?: number
+  balancePay?: number
+  /** 1 credit quota, 2 balance, 3 both. */
+  refundWay?: number
+  balanceAmount?: number
+  quotaAmount?: number
+  couponName?: string
+}
+
+export const orderpayinforefundDetail = (payInfoIds: string[]) =>
+  tayuline.post<Refund[]>('/order-pay-info/refundDetail', payInfoIds)

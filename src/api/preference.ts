@@ -1,0 +1,14 @@
+import { type Id, tayuline } from './areas'
+
+/** What the clinic prefers for one kind of case; the content goes by preference number or name. */
+export interface Preference {
+  id: Id
+  orderType: number
+  content: Record<string, unknown>
+}
+
+export const preference = () => tayuline.get<Preference[]>('/preference')
+
+/** The content is sent as JSON text. */
+export const preferenceedit = (data: { preferences: { id?: Id; orderType: number; content: string }[] }) =>
+  tayuline.post('/preference/edit', data)

@@ -1,0 +1,30 @@
+import { type Id, path, tayuline } from './areas'
+import type { Acceptance } from './denture'
+import type { DesignGroup, ImageRecord } from './records/image'
+import type { ReworkReason } from './records/requirement'
+
+/** A restoration as it was produced. */
+export interface ProducedGroup extends DesignGroup {
+  warrantyPeriod?: unknown
+  reworkNewItem?: ReworkReason[]
+}
+
+export interface RemovableProduct extends Omit<ImageRecord, 'upRestoreDesignGroup' | 'downRestoreDesignGroup'> {
+  upRestoreDesignGroup?: ProducedGroup[]
+  downRestoreDesignGroup?: ProducedGroup[]
+}
+
+export const removableProductInfo = (orderId: Id) =>
+  tayuline.get<RemovableProduct>(path`/removable/productInfo/${orderId}`)
+
+export interface ReworkTeeth {
+  orderId: Id
+  stageId?: Id
+  abutmentTooth: number[]
+  missingWithRepair: number[]
+}
+
+export const removableReworkItem = (data: ReworkTeeth) => tayuline.post<ReworkReason[]>('/removable/reworkItem', data)
+
+export const removableDentureordercheck = (data: Acceptance) =>
+  tayuline.post(path`/removable/check/${data.imageInfo.orderId}`, data)
