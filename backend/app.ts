@@ -4,8 +4,10 @@ import { cors } from 'hono/cors'
 import { Answer, type Area, type Ask, type Handler, type Lab, Refusal, refuse, reply, type State } from './area'
 import { clinics, chosenClinic } from './areas/clinics'
 import { files } from './areas/files'
+import { parkedSteps } from './areas/parkedSteps'
 import { partner } from './areas/partner'
 import { session, signedIn } from './areas/session'
+import { vipRights } from './areas/vipRights'
 import { webPages } from './areas/webPages'
 import { Clock } from './clock'
 import { desk } from './desk'
@@ -19,6 +21,7 @@ const areas: Area[] = [
   clinics,
   partner,
   files,
+  parkedSteps,
   webPages,
 ]
 

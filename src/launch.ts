@@ -13,6 +13,7 @@ import {
   useLightStyle,
 } from '@/host'
 import { SIGN_IN } from '@/common/signIn/finishSignIn'
+import { nativeEventMsg } from '@/common/webReturn/partnerEvents'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
@@ -50,6 +51,7 @@ export function launch(options: LaunchOptions): string | undefined {
 /** The partner's app carries this one: its token is exchanged for ours by the home tab. */
 function startFromPartner(partnerToken: string, openPath: string | undefined): undefined {
   useRootStore().PEX_START_CHANGE(true)
+  nativeEventMsg()
   setStorage('isPexStart', true)
   setStorage('globalToken', partnerToken)
   if (partnerToken !== getStorage('pexToken')) removeStorage('token')

@@ -1,14 +1,240 @@
+import { randomBytes } from 'node:crypto'
 import { html } from 'hono/html'
+import { ORDER_KINDS, orderKind } from '../../src/utils/orderKinds'
+import type { Backend } from '../app'
 import { defineArea } from '../area'
 import { htmlPage } from '../page'
+import { storeFile } from './files'
 
-const agreement = (title: string) =>
-  htmlPage(title, html`<section>这是本地后端的示例页面。正式环境在此显示技工所发布的《${title}》。</section>`)
+declare module '../area' {
+  interface State {
+    /** Access key of a 3D viewer → the plan that it opens. */
+    planKeys: Map<string, { programId: string; orderId: string }>
+  }
+}
 
-/** Small pages in place of the laboratory's web sites. */
+type Query = Record<string, string | undefined>
+
+/** A button: what it does here first, and the message that the app gets. */
+interface Choice {
+  label: string
+  message: Record<string, unknown>
+  before?: string
+}
+
+interface WebPage {
+  title: string
+  text: string
+  choices?: (query: Query) => Choice[]
+}
+
+const back: Choice = { label: '返回', message: { isBack: true } }
+
+const toDetail = (label: string, { orderId, type, orderType }: Query): Choice => ({
+  label,
+  message: { backType: 'detail', orderType: Number(type) || orderKind(orderType)?.orderType, orderId },
+})
+
+const toCode = (label: string, backType: string, code?: string, before?: string): Choice => ({
+  label,
+  message: { backType, code },
+  before,
+})
+
+/** A 3D viewer; where a plan is paid for when it is approved, `kind` names the payment. */
+const viewer = (product: string, orderType: number, kind?: keyof typeof ORDER_KINDS): WebPage => ({
+  title: `${product}3D方案`,
+  text: '正式环境在此显示可旋转的三维方案。',
+  choices({ orderId, programId }) {
+    const detail = { backType: 'detail', orderType, orderId }
+    const payment = { orderType: kind, orderId, programId, payInfoId: '', platform: 'APP-PLUS' }
+    return [
+      { label: '确认方案', message: kind ? payment : detail },
+      { label: '调整方案', message: detail },
+      back,
+    ]
+  },
+})
+
+const agreement = (title: string): WebPage => ({ title, text: `正式环境在此显示技工所发布的《${title}》。` })
+
+/** Small pages in place of the laboratory's web sites, by their path below `/web`. */
+const pages: Record<string, WebPage> = {
+  '/payment/confirmPay': {
+    title: '确认付款',
+    text: '正式环境在此核对金额并付款。',
+    choices: (query) => [
+      toDetail('付款完成', query),
+      { label: '合并支付', message: { backType: 'mergePay' } },
+      toDetail('稍后付款', query),
+      back,
+    ],
+  },
+  '/payment/submitPay': {
+    title: '支付方式',
+    text: '正式环境在此选择支付方式并付款。',
+    choices(query) {
+      const kind = query.orderTypeKey
+      if (kind !== 'shoppingMall' && kind !== 'mergePay') return [toDetail('付款完成', query), back]
+      return [{ label: '付款完成', message: { backType: kind } }, back]
+    },
+  },
+  '/payment/balancePay': {
+    title: '余额充值',
+    text: '正式环境在此为门诊余额充值。',
+    choices: ({ payType = 1, amount = 100, id = 1 }) => [
+      { label: '充值完成', message: { isBack: true } },
+      { label: '前往小程序支付', message: { tayuvon: 1, payType, amount, id } },
+      back,
+    ],
+  },
+  '/payment/quota': {
+    title: '账期还款',
+    text: '正式环境在此偿还账期额度。',
+    choices: ({ payType = 1, id }) => [
+      { label: '还款完成', message: { isBack: true } },
+      { label: '前往小程序支付', message: { tayuvon: 1, payType, id } },
+      back,
+    ],
+  },
+  '/fastPayment/paymentOther': { title: '好友代付', text: '好友在自己的手机上打开此页并付款，链接30分钟内有效。' },
+
+  '': viewer('隐形正畸', 1, 'invisibleOrder'),
+  '/viewer/denture': viewer('固定义齿', 2),
+  '/viewer/bracket/bracketViewPhone': viewer('托槽导板', 6),
+  '/viewer/appliance/activePhone': viewer('活动矫治器', 7),
+  '/viewer/child/childPhone': viewer('儿童矫治', 8, 'childCorrect'),
+  '/viewer/removeDenture/phone': viewer('活动义齿', 9),
+  '/share': { title: '3D方案分享', text: '正式环境在此展示分享的三维方案。', choices: () => [back] },
+  '/fullCycle/index': {
+    title: '全周期矫正报告',
+    text: '正式环境在此展示全周期病例的矫正报告。',
+    choices: ({ orderId }) => [
+      { label: '查看订单进度', message: { backType: 'orderSchedule', orderId, stageOrderType: 1 } },
+      back,
+    ],
+  },
+
+  '/modelUpload': {
+    title: '上传模型',
+    text: '正式环境在此从手机中选择口扫模型文件。',
+    choices: ({ code, modeGMF }) => [
+      toCode('上传上下颌模型', 'modelUpload', code, `/web/modelUpload?code=${code}&modeGMF=${modeGMF}`),
+      toCode('不上传，返回', 'modelUpload', code),
+    ],
+  },
+  '/snapDesign/accessory': {
+    title: '卡环设计',
+    text: '正式环境在此设计活动义齿的卡环与支架。',
+    choices: ({ orderInfo }) => [toCode('完成设计', 'snapDesign', orderInfo), back],
+  },
+  '/pictureAnalysis': { title: '测量分析', text: '正式环境在此测量和分析患者的照片。', choices: () => [back] },
+  '/warranty/': { title: '质保查询', text: '正式环境在此显示质保卡的生产信息。', choices: () => [back] },
+
+  '/agreements/useragreement.html': agreement('用户协议'),
+  '/agreements/privacypolicy.html': agreement('隐私政策'),
+  '/agreements/productPrivacypolicy.html': agreement('产品协议'),
+  '/partner/userAuthAgreement.html': agreement('授权协议'),
+}
+
+/** Posts a button's message to the app around the page; a query behind "#" never reaches this server. */
+const script = html`<script>
+  const fields = new URLSearchParams(location.hash.split('?')[1])
+  for (const [name, value] of fields) {
+    if (name !== 'token') document.querySelector('dl').append(name + '：' + value, document.createElement('br'))
+  }
+  for (const button of document.querySelectorAll('button')) {
+    button.onclick = async () => {
+      if (button.dataset.before) await fetch(button.dataset.before, { method: 'POST' })
+      parent.postMessage(JSON.parse(button.dataset.message), '*')
+    }
+  }
+</script>`
+
+function show({ title, text, choices }: WebPage, query: Query) {
+  const shown = Object.entries(query).filter(([name]) => name !== 'token')
+  return htmlPage(title, [
+    html`<section>这是本地后端的示例页面。${text}</section>`,
+    html`<section><dl>${shown.map(([name, value]) => html`${name}：${value}<br />`)}</dl></section>`,
+    ...(choices?.(query) ?? []).map(
+      ({ label, message, before }) =>
+        html`<button data-message="${JSON.stringify(message)}" data-before="${before ?? ''}">${label}</button>`,
+    ),
+    script,
+  ])
+}
+
+const models = [
+  { photoName: 'fileMaxilla', initName: '上颌.stl' },
+  { photoName: 'fileMandible', initName: '下颌.stl' },
+]
+
+/** Leaves sample models with the data that a wizard has parked. */
+function uploadModels(backend: Backend, code: string, withRebuild: boolean): boolean {
+  const step = backend.state.parkedSteps.get(code)
+  if (!step) return false
+  const wanted = withRebuild
+    ? [...models, ...models.map(({ photoName, initName }) => ({ photoName: `${photoName}_GMF`, initName }))]
+    : models
+  step.data.imageInfoList = [
+    ...(step.data.imageInfoList ?? []).filter((file: { photoName: string }) =>
+      wanted.every(({ photoName }) => photoName !== file.photoName),
+    ),
+    ...wanted.map(({ photoName, initName }) => {
+      const url = `tayuline/model/${step.orderId}/${photoName}.stl`
+      const bytes = new TextEncoder().encode(`solid ${photoName}\nendsolid ${photoName}\n`)
+      return { photoName, initName, url, version: storeFile(backend, `obs/${url}`, bytes, initName) }
+    }),
+  ]
+  return true
+}
+
+function newPlanKey({ state }: Backend, plan: { programId: string; orderId: string }) {
+  const accessKey = randomBytes(12).toString('hex')
+  state.planKeys.set(accessKey, plan)
+  return { accessKey, token: randomBytes(12).toString('hex') }
+}
+
 export const webPages = defineArea({
-  routes(app) {
-    app.get('/web/agreements/useragreement.html', (c) => c.html(agreement('用户协议')))
-    app.get('/web/agreements/privacypolicy.html', (c) => c.html(agreement('隐私政策')))
+  seed: () => ({ planKeys: new Map() }),
+
+  handlers: {
+    'POST /tayuline-api/stealth-order/get-access-key/{orderId}/{programId}': ({ backend, params }) =>
+      newPlanKey(backend, params),
+    'POST /tayuline-api/wechat/getAccessKey': ({ backend, query }) => ({
+      ...newPlanKey(backend, { programId: query.programId, orderId: '' }),
+      schemeType: 'treatScheme',
+    }),
+  },
+
+  routes(app, backend) {
+    for (const [path, page] of Object.entries(pages)) {
+      app.get(`/web${path}`, (c) => {
+        const query: Query = c.req.query()
+        return c.html(show(page, { ...backend.state.planKeys.get(query.key ?? ''), ...query }))
+      })
+    }
+
+    app.post('/web/modelUpload', (c) => {
+      const { code = '', modeGMF } = c.req.query()
+      return uploadModels(backend, code, modeGMF === '1') ? c.body(null, 204) : c.notFound()
+    })
+
+    app.get('/web/web/viewer.html', (c) => {
+      const file = c.req.query('file') ?? ''
+      const shown = /^https?:/.test(file) ? html`<iframe src="${file}" title="文件"></iframe>` : '没有文件'
+      return c.html(htmlPage('文件预览', html`${shown}`))
+    })
+
+    // Plays the payment app: it answers the host of the phone, not the app.
+    app.get('/web/cashier', (c) => {
+      const { provider, order } = c.req.query()
+      const choices = () => [
+        { label: '支付成功', message: { paid: true, message: '' } },
+        { label: '支付失败', message: { paid: false, message: '支付失败' } },
+      ]
+      const title = provider === 'wxpay' ? '微信支付' : '支付宝'
+      return c.html(show({ title, text: '正式环境在此打开支付应用。', choices }, { order }))
+    })
   },
 })

@@ -1,0 +1,116 @@
+import { getStorage, navigateBack, navigateTo, openPage, parseAddress, reLaunch, setStorage } from '@/host'
+import { useDesignStore } from '@/store/design'
+import { pexLaunchMiniProgram } from '@/utils/launchMiniProgram'
+import { orderKind, orderKindKey } from '@/utils/orderKinds'
+import { DETAIL_URL } from '@/utils/orderRoutes'
+import { clearStorage } from '@/utils/pushBinding'
+import { isNoEmpty, objectToQueryString } from '@/utils/values'
+import { takeReturnPage } from '@/utils/webPage'
+
+type Value = string | number | null
+
+/** What a web page of the laboratory answers when it is done. */
+export interface ReturnMessage {
+  /** Back to the page that opened the web page. */
+  isBack?: boolean
+  backType?: 'detail' | 'mergePay' | 'shoppingMall' | 'snapDesign' | 'modelUpload' | 'orderSchedule'
+  orderId?: Value
+  /** With "detail" the number of the type, else the key of the order's kind. */
+  orderType?: Value
+  orderTypeKey?: string
+  stageOrderType?: Value
+  /** What is to be paid on the confirm-order page. */
+  programId?: Value
+  payInfoId?: Value
+  platform?: string
+  type?: Value
+  /** Under which the page has left a design or uploaded models. */
+  code?: string
+  /** The payment goes on in the mini program. */
+  payMode?: Value
+  /** 1: the money goes to the laboratory's second company. */
+  tayuvon?: Value
+  payType?: Value
+  amount?: Value
+  id?: Value
+}
+
+const MERGED_PAYMENT = '/components/mergePay/index'
+const SHOP_ORDERS = '/shoppingMall/orderList'
+
+const replacePage = (address: string, query?: Record<string, unknown>) => openPage(address, query, 'redirect')
+
+/** Whether somebody is signed in; if not, the way leads to the sign-in page. */
+export function stillSignedIn(): boolean {
+  if (getStorage('token')) return true
+  clearStorage()
+  void reLaunch('/login/login/login')
+  return false
+}
+
+export async function returnToOpener(): Promise<void> {
+  const opener = takeReturnPage()
+  await (isNoEmpty(opener) ? replacePage(opener!) : navigateBack())
+}
+
+/** Opens the page that follows on a payment or a look at an order; `type` is an order type or the key of a kind. */
+export async function goDetail(type: unknown, orderId: unknown): Promise<void> {
+  const kind = orderKind(type) ?? orderKind(orderKindKey(Number(type)))
+  // The generic page reads the type from the order.
+  const page = kind?.backRoute ?? DETAIL_URL[2]
+  if (!page.startsWith('/order/')) return replacePage(page)
+  await (isNoEmpty(orderId) ? replacePage(page, { orderId, type: 'home' }) : returnToOpener())
+}
+
+/** The mini program's page on which a payment that began in the partner's app goes on. */
+function miniProgramPage(message: ReturnMessage): string | undefined {
+  const { payMode, tayuvon, id, amount, payType } = message
+  if (isNoEmpty(payMode)) return `/components/confirmOrder/paymentMode?${objectToQueryString({ ...message })}`
+  if (Number(tayuvon) !== 1) return
+  const opener = parseAddress(getStorage('webviewurl') ?? '').route
+  const recharge = `/components/clinicData/recharge?type=detail&id=${id}&amount=${amount}&payType=${payType}`
+  const quota = `/components/clinicData/quota?type=detail&payType=${payType}&id=${id}&tayuvon=1`
+  if (opener === 'components/clinicData/balanceData') return recharge
+  if (opener === 'components/clinicData/quotaData') return quota
+  // Both begin on the home tab too; only a recharge names its amount.
+  if (opener === 'pages/home/home') return isNoEmpty(amount) ? recharge : quota
+}
+
+/** Goes where a web page's message leads. The page has spoken either in our own web view or through the partner's app. */
+export async function getH5Message(message: ReturnMessage, from: 'webView' | 'partner'): Promise<void> {
+  if (!stillSignedIn()) return
+  const elsewhere = from === 'partner' ? miniProgramPage(message) : undefined
+  if (elsewhere) return pexLaunchMiniProgram(elsewhere)
+  if (message.isBack) return returnToOpener()
+
+  const { orderId, orderType, orderTypeKey, stageOrderType, code } = message
+  switch (message.backType) {
+    case 'detail':
+      return goDetail(orderTypeKey === 'mergePay' ? orderTypeKey : orderType, orderId)
+    case 'mergePay':
+      return replacePage(MERGED_PAYMENT)
+    case 'shoppingMall':
+      return replacePage(SHOP_ORDERS)
+    case 'orderSchedule':
+      return replacePage('/order/invisiblePages/detail/orderSchedule', {
+        orderId,
+        stageOrderType: stageOrderType || undefined,
+      })
+    case 'snapDesign':
+      setStorage('snapTempCode', code)
+      break
+    case 'modelUpload':
+      useDesignStore().STATE_CHANGES({ tempCode: code })
+      break
+    default:
+      return isNoEmpty(orderId) ? confirmOrder(message) : undefined
+  }
+  // The wizard below takes the code up as soon as it shows.
+  if (from === 'webView') await navigateBack()
+}
+
+function confirmOrder(message: ReturnMessage): Promise<void> {
+  const { orderId, payInfoId, platform, programId, type } = message
+  const orderType = orderKind(message.orderType) ? message.orderType : (message.orderTypeKey ?? message.orderType)
+  return navigateTo('/components/confirmOrder/index', { orderType, orderId, payInfoId, platform, programId, type })
+}

@@ -1,0 +1,79 @@
+import { type Ref, ref } from 'vue'
+import {
+  appOrigin,
+  isTabPage,
+  navigateBack,
+  onBackPress,
+  onLoad,
+  openDocument,
+  switchTab,
+  useFrameMessages,
+} from '@/host'
+import { type ReturnMessage, getH5Message, goDetail } from '@/common/webReturn/returnMessage'
+import { isOwnHost } from '@/utils/config'
+import { toRecord } from '@/utils/records'
+import { useSubmit } from '@/utils/submit'
+import { takeReturnPage } from '@/utils/webPage'
+import { getQrCodeUrl, readPlanCode, webAddress } from './webAddress'
+
+export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
+  const src = ref('')
+  const title = ref('')
+  const loading = ref(true)
+  /** The order that the page was opened for; a message may leave it out. */
+  let order: Pick<ReturnMessage, 'orderId' | 'orderType'> = {}
+  let backType = ''
+
+  onLoad(async (query) => {
+    title.value = query.title ?? ''
+    backType = query.type ?? ''
+    order = { orderId: query.orderId, orderType: query.orderType }
+    const plan = query.pathPage ? undefined : readPlanCode(query.scene)
+    try {
+      if (plan) order = { orderId: plan.orderId, orderType: 1 }
+      src.value = plan ? await getQrCodeUrl(plan.programId) : webAddress(query)
+    } finally {
+      loading.value = Boolean(src.value)
+    }
+  })
+
+  /** Some pages are left for another one than the page below; answers what opens it. */
+  function otherWayOut(): (() => Promise<void>) | undefined {
+    const opener = takeReturnPage()
+    if (backType === 'mergePay') return () => goDetail(backType, undefined)
+    if (opener && isTabPage(opener)) return () => switchTab(opener)
+  }
+
+  onBackPress(() => {
+    const leave = otherWayOut()
+    void leave?.()
+    return Boolean(leave)
+  })
+
+  const { submit: goBack } = useSubmit(() => (otherWayOut() ?? navigateBack)())
+
+  const { submit: close } = useSubmit(() => {
+    src.value = ''
+    takeReturnPage()
+    return backType === 'mergePay' ? goDetail(backType, undefined) : navigateBack()
+  })
+
+  const { submit: follow } = useSubmit((message: ReturnMessage) =>
+    getH5Message(message.backType === 'detail' ? { ...order, ...message } : message, 'webView'),
+  )
+  useFrameMessages(frame, (data, origin) => {
+    const message = isOwnHost(origin) && toRecord(data)
+    if (message) void follow(message)
+  })
+
+  return {
+    src,
+    title,
+    loading,
+    goBack,
+    close,
+    openOutside: () => openDocument(src.value),
+    /** A browser keeps an insecure page out of a secure one. */
+    insecure: () => appOrigin().startsWith('https:') && src.value.startsWith('http:'),
+  }
+}
