@@ -2,10 +2,18 @@ import type { IncomingMessage } from 'node:http'
 import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
 import { Answer, type Area, type Ask, type Handler, type Lab, Refusal, refuse, reply, type State } from './area'
+import { addresses } from './areas/addresses'
+import { caseRecords } from './areas/caseRecords'
+import { cases } from './areas/cases'
+import { catalogue } from './areas/catalogue'
 import { clinics, chosenClinic } from './areas/clinics'
 import { files } from './areas/files'
+import { modelSend } from './areas/modelSend'
 import { parkedSteps } from './areas/parkedSteps'
 import { partner } from './areas/partner'
+import { patients } from './areas/patients'
+import { preferences } from './areas/preferences'
+import { scanners } from './areas/scanners'
 import { session, signedIn } from './areas/session'
 import { vipRights } from './areas/vipRights'
 import { webPages } from './areas/webPages'
@@ -20,9 +28,18 @@ const areas: Area[] = [
   session,
   clinics,
   partner,
+  catalogue,
   files,
   parkedSteps,
   webPages,
+  addresses,
+  patients,
+  vipRights,
+  preferences,
+  scanners,
+  cases,
+  caseRecords,
+  modelSend,
 ]
 
 const apiRoots = [

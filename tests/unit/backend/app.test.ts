@@ -54,7 +54,7 @@ test('switches count their requests and end with a reset', async () => {
   const read = () => ask(backend, 'GET /tayuline-api/order/detail/5', { token })
   backend.switches.refuse('GET /tayuline-api/order/detail/{orderId}', { code: 60012, message: '去看看', times: 1 })
   expect(await read()).toMatchObject({ code: 60012, message: '去看看' })
-  expect((await read()).code).toBe(200)
+  expect((await read()).message).toBe('病例不存在')
   backend.switches.disconnect('/tayuline-api/order/detail/5', { times: 1 })
   await expect(read()).rejects.toThrow('fetch failed')
   backend.switches.hang(/order\/detail/)

@@ -1,0 +1,51 @@
+import { defineArea, refuse } from '../area'
+import { ownOrder, stageOf } from '../orders'
+import { findFile } from './files'
+
+function parse(text: unknown) {
+  if (typeof text !== 'string') return text
+  try {
+    return JSON.parse(text) as unknown
+  } catch {
+    refuse('诊断信息格式错误')
+  }
+}
+
+export const caseRecords = defineArea({
+  handlers: {
+    'POST /tayuline-api/stealth-order/diagnosis/save': (ask) => {
+      const { orderId, stageId, ...record } = ask.body
+      const stage = stageOf(ownOrder(ask, orderId), stageId)
+      if ('diagnosisInfo' in record) record.diagnosisInfo = parse(record.diagnosisInfo)
+      stage.diagnosis = record
+      return null
+    },
+
+    'GET /tayuline-api/stealth-order/diagnosis/{orderId}[/{stageId}]': (ask) => {
+      const { orderId, stageId } = ask.params
+      const { id, diagnosis } = stageOf(ownOrder(ask, orderId), stageId)
+      return diagnosis ? { ...diagnosis, orderId, stageId: id } : {}
+    },
+
+    'POST /tayuline-api/image/image/save': (ask) => {
+      const { orderId, stageId, ...record } = ask.body
+      const stage = stageOf(ownOrder(ask, orderId), stageId)
+      stage.images = record
+      return { ...record, orderId, stageId: stage.id }
+    },
+
+    'GET /tayuline-api/image/image/{orderId}[/{stageId}]': (ask) => {
+      const { orderId, stageId } = ask.params
+      const { id, images } = stageOf(ownOrder(ask, orderId), stageId)
+      return images ? { ...images, orderId, stageId: id } : {}
+    },
+
+    // In place of looking at a photo: "faceSmile.jpg" shows a smile.
+    'POST /tayuline-api/image/smart-sorting': ({ backend, body }) =>
+      (Array.isArray(body) ? body : []).flatMap(({ url, version }) => {
+        const path = decodeURIComponent(new URL(url, 'http://localhost').pathname).replace('/files/', '')
+        const name = findFile(backend, path, version)?.name.replace(/\.\w+$/, '')
+        return name ? [{ type: name, score: 0.9, version }] : []
+      }),
+  },
+})

@@ -1,0 +1,93 @@
+import type { ChildProduct, EquityPackage } from '@/api/caseCreation'
+import type { ApplianceBrand, Brand } from '@/api/records/brand'
+import { defineArea, reply, type State } from '../area'
+import { sampleBrands } from '../samples/brands'
+
+declare module '../area' {
+  interface State {
+    /** By order type. */
+    brands: Record<number, Brand[]>
+    childProducts: ChildProduct[]
+    /** By the order type that can take them. */
+    equityPackages: Record<number, EquityPackage[]>
+    createBanners: { picture: string; url: string }[]
+  }
+}
+
+/** Its dentures come from other plants. */
+export const partnerBrand = 'vazu'
+
+export const brandOf = ({ brands }: State, orderType: number, brandId: unknown): Brand | undefined =>
+  brands[orderType]?.find(({ id }) => id === Number(brandId))
+
+const extras: Record<number, Record<string, unknown>> = {
+  2: { dentureType: [1, 2, 3] },
+  7: { directProduceShow: true },
+}
+
+export const catalogue = defineArea({
+  seed: () => ({
+    brands: sampleBrands(),
+    childProducts: ['A', 'B', 'C'].map((letter, index) => ({
+      id: index + 1,
+      productName: `硅胶产品${letter}`,
+      specName: '标准型',
+      specCode: `${letter}-1`,
+      image: 'static/childCorrect.png;static/childCorrect_icon.png',
+      parameterParams: [
+        { parameterName: '适用年龄', parameterType: '0', parameterValue: '4～12岁' },
+        { parameterName: '示意图', parameterType: '1', parameterValue: 'static/childCorrect.png' },
+      ],
+    })),
+    equityPackages: {
+      2: [
+        {
+          id: 1,
+          name: '匠心服务包',
+          price: 99.5,
+          description: '专人跟单，优先制作',
+          imageUrl: 'static/product_info.png,static/dentureCover.png',
+        },
+      ],
+    },
+    createBanners: [{ picture: 'static/invisibleCover.png', url: '/create/quickCreate/quickGuide?orderType=1' }],
+  }),
+
+  handlers: {
+    'GET /tayuline-api/order/open/type-intro': ({ state }) => {
+      const products = state.orderTypes.names.map(({ code, name }) => ({ id: code, orderType: code, orderTypeName: name }))
+      const partner = state.brands[2].find((brand) => brand.brandName === partnerBrand)
+      const partnerProduct = { id: 20, orderType: 2, orderTypeName: partnerBrand, brandId: partner?.id }
+      return reply(partner ? [...products, partnerProduct] : products, { banners: state.createBanners })
+    },
+
+    'GET /tayuline-api/brand/list/{orderType}[/{brandId}]': ({ state, params, origin }) => {
+      const brands = state.brands[Number(params.orderType)] ?? []
+      return reply(
+        brands
+          .filter((brand) => !params.brandId || String(brand.id) === params.brandId)
+          .map((brand) => ({ brandLogo: `${origin}/static/logo.png`, ...brand })),
+        extras[Number(params.orderType)],
+      )
+    },
+
+    'GET /tayuline-api/brand/applianceProduct': ({ state }) =>
+      (state.brands[7] as ApplianceBrand[]).map(({ id, product, accessory, trayColor, settings }) => ({
+        brandId: id,
+        product,
+        accessory,
+        trayColor,
+        settings,
+      })),
+
+    'GET /tayuline-api/brand/childProduct': ({ state }) => state.childProducts,
+
+    'GET /tayuline-api/brand/getRubberTrayColor': ({ state }) =>
+      (state.brands[7] as ApplianceBrand[]).flatMap((brand) => brand.trayColor ?? []),
+  },
+
+  routes(app) {
+    // The samples show the app's own pictures.
+    app.get('/files/upload/static/*', (c) => c.redirect(c.req.path.slice('/files/upload'.length)))
+  },
+})

@@ -1,0 +1,68 @@
+import type { ImageRecord } from '@/api/records/image'
+import type { Backend } from '../app'
+import { type Ask, defineArea, refuse } from '../area'
+import type { Order } from '../orders'
+
+interface PickUp {
+  order: Order
+  images: ImageRecord
+}
+
+/** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
+export function bookPickUp({ newId }: Backend, images: ImageRecord | undefined) {
+  if (!images?.postModel || images.expressType !== 1 || images.expressStatus === '1') return
+  if (!images.addressId || !images.expressEndTime) return
+  images.expressNo = `SF${newId()}`
+  images.expressStatus = '1'
+}
+
+const pickUps = ({ state, clinic }: Ask): PickUp[] =>
+  state.orders
+    .filter((order) => order.clinicId === clinic.clinicId)
+    .flatMap((order) => order.stages.flatMap(({ images }) => (images?.expressStatus === '1' ? [{ order, images }] : [])))
+
+/** Parcels that still wait for the courier, the next one first. */
+const waiting = (ask: Ask) =>
+  pickUps(ask)
+    .filter(({ order, images }) => order.submitTime && (images.expressEndTime ?? '') > ask.backend.clock.text())
+    .sort((one, other) => (one.images.expressStartTime ?? '').localeCompare(other.images.expressStartTime ?? ''))
+
+const patientName = ({ state }: Ask, { info }: Order) =>
+  state.patients.find(({ patientId }) => patientId === info.patientId)?.name ?? ''
+
+export const modelSend = defineArea({
+  handlers: {
+    'POST /tayuline-api/modelSend/check-merge': (ask) => {
+      const id = waiting(ask)[0]?.images.addressId
+      const address = ask.state.addresses.find((one) => one.id === Number(id))
+      return address ?? {}
+    },
+
+    'POST /tayuline-api/modelSend/sendRemind': (ask) => {
+      const { addressId, orderId } = ask.body
+      const there = waiting(ask).filter(
+        ({ order, images }) => order.orderId !== orderId && String(images.addressId) === String(addressId),
+      )
+      if (!there.length) return {}
+      const { expressNo, expressStartTime, expressEndTime } = there[0].images
+      return {
+        list: there
+          .filter(({ images }) => images.expressNo === expressNo)
+          .map(({ order }) => ({ orderId: order.orderId, patientName: patientName(ask, order) })),
+        expressNo,
+        expressStartTime,
+        expressEndTime,
+      }
+    },
+
+    // Oldest event first.
+    'GET /tayuline-api/modelSend/detail/{expressNo}': (ask) => {
+      const pickUp = pickUps(ask).find(({ images }) => images.expressNo === ask.params.expressNo)
+      if (!pickUp) refuse('查询物流不存在')
+      const { order, images } = pickUp
+      const booked = { acceptTime: order.submitTime, acceptStation: '已预约上门取件，等待快递员揽收' }
+      const taken = { acceptTime: images.expressEndTime, acceptStation: '快递员已揽收，正发往技工所' }
+      return (images.expressEndTime ?? '') > ask.backend.clock.text() ? [booked] : [booked, taken]
+    },
+  },
+})

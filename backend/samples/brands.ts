@@ -1,0 +1,255 @@
+import type {
+  AlignerBrand,
+  ApplianceBrand,
+  BracketBrand,
+  Brand,
+  ChildBrand,
+  DentureBrand,
+  RemovableBrand,
+  RetainerBrand,
+  SeriesIntroduction,
+  SportsBrand,
+  WhiteningBrand,
+} from '@/api/records/brand'
+
+const introduction = (seq: number, picture: string, trait: string, more: Partial<SeriesIntroduction> = {}): SeriesIntroduction => ({
+  seq,
+  picture: `static/${picture}`,
+  describe: trait,
+  tableData: [{ parameName: '版本特点', descrip: trait }],
+  content: `<p>${trait}。</p>`,
+  ...more,
+})
+
+const mebrane = {
+  isEnabled: true,
+  isUpGrade: 2,
+  tips: '升级三层复合膜片不另收费',
+  image: 'static/mebrane_heighlight.png',
+  noUpImage: 'static/mebrane_advantages.png',
+  productText: '矫治力柔和持久；佩戴更舒适',
+  noUpProductText: '单层膜片；初始力值较大',
+}
+
+const aligner: AlignerBrand = {
+  id: 2,
+  brandName: '棠岳澈',
+  brandImage: 'static/invisibleCover.png',
+  productInfoRich: '<p>隐形矫治器按每位患者的牙列单独设计和制作。</p>',
+  settings: { series: ['极光版', 'TEEN版', '全周期版'] },
+  seriesInt: {
+    极光版: introduction(1, 'invisible.png', '适合大多数恒牙列病例'),
+    TEEN版: introduction(2, 'order_8_teen.png', '适合替牙期和青少年'),
+    全周期版: introduction(3, 'order_8_C3.png', '隐形矫治与早期干预产品组合使用'),
+  },
+  brandRights: {
+    极光版: {
+      age: { type: 0, minAge: 12, maxAge: 60, proTip: '{series}适用于{minAge}岁（含）至{maxAge}岁的患者。{product}' },
+      mebrane,
+    },
+    TEEN版: {
+      age: { type: 2, downAge: 18, proTip: '{series}适用于{downAge}岁以下的患者。{product}' },
+      mebrane,
+    },
+    全周期版: {
+      mebrane,
+      combinateTreat: {
+        combinateTreatList: [
+          { orderType: 8, isEnabled: true, num: 2 },
+          { orderType: 7, isEnabled: true, num: 1 },
+        ],
+      },
+      jawPosition: {
+        leadImage: 'static/invisible.png',
+        flatImage: 'static/maintain.png',
+        anatomyImage: 'static/motion.png',
+        payment: 1500,
+      },
+    },
+  },
+}
+
+const limits = {
+  single: { singleLimit: [1, 2] },
+  conjoined: { conjoinedLimit: [0], bothNum: 14, frontNum: 6, afterNum: 4 },
+}
+
+const dentures: DentureBrand[] = [
+  {
+    id: 3,
+    brandName: '棠岳',
+    brandImage: 'static/dentureCover.png',
+    productInfoRich: '<p>固定义齿，按牙位逐颗设计。</p>',
+    series: ['臻瓷', '标准'],
+    seriesInt: {
+      臻瓷: introduction(1, 'falsetooth.png', '通透自然，适合前牙'),
+      标准: introduction(2, 'changgui_icon.png', '强度高，适合后牙'),
+    },
+    settings: [
+      { id: 301, series: '臻瓷', texture: '高透', products: '氧化锆全瓷冠', price: 680, implantAddPrice: 120, sort: 1, enable: true, enableType: [1, 2], hasPorcelain: true, limits },
+      { id: 302, series: '臻瓷', texture: '超薄', products: '贴面', price: 720, sort: 2, enable: true, enableType: [1], limits },
+      { id: 303, series: '标准', texture: '高强', products: '氧化锆冠', price: 420, implantAddPrice: 100, sort: 3, enable: true, enableType: [1, 2, 3], limits },
+    ],
+    implant: [{ id: 311, type: '原厂', system: '示例种植系统', enable: true, hasAnalog: true, price: 260, series: [], adapterInfo: [{ adapterSeries: '标准', adapterModel: 'RC' }] }],
+    postCore: [{ id: 321, product: '纤维桩核', material: '玻璃纤维', price: 180, enable: true, series: [] }],
+    brandRights: { markUp: { markUpNum: 5, percentage: 10 } },
+    grindCost: 50,
+    porcelainCost: 80,
+    subsDeposit: 100,
+  },
+  {
+    id: 4,
+    brandName: 'vazu',
+    brandImage: 'static/dentureCover.png',
+    productInfoRich: '<p>合作品牌的固定义齿，由合作厂区制作。</p>',
+    series: ['晶透'],
+    seriesInt: { 晶透: introduction(1, 'orderType_denture_2.png', '高强通透，自然美观') },
+    settings: [{ id: 401, series: '晶透', texture: '高透', products: '氧化锆全瓷冠', price: 880, sort: 1, enable: true, enableType: [1], limits }],
+    implant: [],
+    postCore: [],
+  },
+]
+
+const sports: SportsBrand = {
+  id: 5,
+  brandName: '棠岳运动',
+  brandImage: 'static/sportsCover.png',
+  seriesInt: { 专业系列: introduction(1, 'motion.png', '双层缓冲，适合对抗性运动') },
+  settings: {
+    专业系列: [
+      { series: '专业系列', enable: true, requirement: '单色', thickness: '3mm', price: 320, standard: '蓝色', standardPic: 'static/motion.png' },
+      { series: '专业系列', enable: true, requirement: '单色', thickness: '5mm', price: 380, standard: '蓝色', standardPic: 'static/motion.png' },
+    ],
+  },
+}
+
+const whitening: WhiteningBrand = {
+  id: 6,
+  brandName: '棠岳美白',
+  brandImage: 'static/whiteCover.png',
+  seriesInt: { 居家系列: introduction(1, 'aesthetics.png', '贴合牙面，药剂分布均匀') },
+  settings: [{ series: '居家系列', enable: true, requirement: '带储药槽', thickness: '1mm', price: 160, color: '透明', colorPic: 'static/aesthetics.png' }],
+}
+
+const retainer: RetainerBrand = {
+  id: 7,
+  brandName: '棠岳保持',
+  brandImage: 'static/retainerCover.png',
+  seriesInt: { 透明保持器: introduction(1, 'maintain.png', '医用级材料，佩戴不显眼') },
+  settings: [{ series: '透明保持器', price: 150 }],
+}
+
+const bracket: BracketBrand = {
+  id: 8,
+  brandName: '棠岳导板',
+  brandImage: 'static/bracketCover.png',
+  seriesInt: { 标准版: introduction(1, 'regular.png', '定位准确，粘接一次完成') },
+  settings: {
+    标准版: {
+      formType: 1,
+      orderAttr: [
+        { attrType: 'a-1', attrName: '标品托槽+固定安装样式', image: 'static/regular.png', enable: true },
+        { attrType: 'a-2', attrName: '标品托槽+活动安装样式', image: 'static/fixed.png', enable: true },
+      ],
+    },
+  },
+  standards: { fence: { fixed: { full: 600, half: 350 }, floated: { full: 700, half: 400 } } },
+}
+
+const appliance: ApplianceBrand = {
+  id: 9,
+  brandName: '棠岳矫治',
+  brandImage: 'static/removeCover.png',
+  seriesInt: { 标准: introduction(1, 'removeAppliance_icon_home.png', '数字化设计，临床调整少') },
+  settings: {
+    series: ['标准'],
+    appliTypeList: [{ label: '扩弓类', value: 1 }],
+  },
+  product: [
+    {
+      id: 901,
+      name: '扩弓器',
+      price: 480,
+      productImg: 'static/removeAppliance.png',
+      productSmallImg: 'static/removeAppliance_icon_home.png',
+      dental: [0, 1],
+      designMethod: 1,
+      applicableAcce: ['弹簧'],
+      appliType: [1],
+      colorEnable: true,
+      enable: true,
+      series: ['标准'],
+      productIntr: '用于扩大牙弓。',
+      clinicalAppl: '牙弓狭窄',
+      function: '逐步扩大牙弓宽度',
+      usage: '按医嘱定期加力',
+      note: '每日清洁',
+      structureText: '基托、扩弓螺旋、固位卡环',
+    },
+  ],
+  accessory: [
+    {
+      name: '弹簧',
+      price: 30,
+      productImg: 'static/fixed.png',
+      productSmallImg: 'static/fixed.png',
+      dental: [0],
+      type: [1],
+      enable: true,
+      series: ['标准'],
+      productIntr: '用于推动个别牙齿',
+    },
+  ],
+  trayColor: [{ id: 1, name: '天蓝色', colorImg: 'static/removeAppliance_icon_home.png', enable: true, series: ['标准'] }],
+}
+
+const child: ChildBrand = {
+  id: 10,
+  brandName: '棠岳早矫',
+  brandImage: 'static/childCover.png',
+  settings: {
+    series: [
+      { id: 1, name: '个性定制', enable: true },
+      { id: 2, name: '定制硅胶', enable: true },
+    ],
+  },
+  seriesInt: {
+    1: introduction(1, 'childCorrect_icon.png', '按患儿牙弓单独设计'),
+    2: introduction(2, 'childCorrect.png', '医用硅胶，柔软易适应'),
+  },
+}
+
+const removable: RemovableBrand = {
+  id: 11,
+  brandName: '棠岳义齿',
+  brandImage: 'static/dentureCover.png',
+  seriesInt: { 标准: introduction(1, 'removeDenture_icon_create.png', '支架轻薄，摘戴方便') },
+  settings: { series: ['标准'] },
+  support: [{ type: '支架', specification: '钴铬合金', model: '标准', price: 500, enable: true }],
+  artificialTooth: [{ brand: '示例树脂牙', type: '树脂牙', price: 20, series: ['标准'], enable: true }],
+  otherAccessory: [],
+  brandRights: {
+    other: [
+      { id: 3, project: '卡环设计', charge: '铸造卡环', price: 0 },
+      { id: 4, project: '卡环设计', charge: '弯制卡环', price: 10 },
+      { id: 5, project: '卡环设计', charge: '隐形卡环', price: 60 },
+      { id: 6, project: '缺失牙牙色选泽', charge: '特殊牙色', price: 15 },
+      { id: 7, project: '其他', charge: '托盘费用', price: 40 },
+      { id: 8, project: '其他', charge: '数字模型', price: 30 },
+    ],
+  },
+}
+
+/** The brands that the laboratory offers, by order type. */
+export const sampleBrands = (): Record<number, Brand[]> =>
+  structuredClone({
+    1: [aligner],
+    2: dentures,
+    3: [sports],
+    4: [whitening],
+    5: [retainer],
+    6: [bracket],
+    7: [appliance],
+    8: [child],
+    9: [removable],
+  })

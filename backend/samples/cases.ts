@@ -1,0 +1,68 @@
+import type { ImageRecord } from '@/api/records/image'
+import type { Backend } from '../app'
+import { addPatient } from '../areas/patients'
+import { draft, newOrder, submitted } from '../orders'
+
+interface Sample {
+  clinicId: string
+  orderType?: number
+  patient: { name: string; gender: number; birthday: string; mobile: string }
+  doctorName: string
+  brandId: number
+  brandSerie: string
+  status?: number
+  quick?: boolean
+  images?: ImageRecord
+}
+
+function addCase(backend: Backend, { clinicId, orderType = 1, patient, status = submitted, quick, images, ...info }: Sample) {
+  const order = newOrder(backend, clinicId, orderType)
+  const { patientId } = addPatient(backend, clinicId, patient)
+  Object.assign(order, { status, quick, info: { orderType, patientId, type: 1, stageType: 1, lqgStatus: false, ...info } })
+  if (status !== draft) order.submitTime = order.createTime
+  order.stages[0].images = images
+}
+
+/** Cases with which the clinics start. */
+export function sampleCases(backend: Backend) {
+  const { state, clock } = backend
+  const tomorrow = clock.date(24 * 3600_000)
+
+  addCase(backend, {
+    clinicId: 'c3',
+    patient: { name: '测试患者丙', gender: 0, birthday: '1998-03-12', mobile: '13900000003' },
+    doctorName: '测试医生乙',
+    brandId: 2,
+    brandSerie: '极光版',
+    images: {
+      imageInfoList: [],
+      postModel: true,
+      modelChecked: [0],
+      accessory: '{"咬合记录":1}',
+      addressId: state.addresses.find(({ clinicId }) => clinicId === 'c3')?.id,
+      expressType: 1,
+      expressStartTime: `${tomorrow} 09:00:00`,
+      expressEndTime: `${tomorrow} 10:00:00`,
+      expressStatus: '1',
+      expressNo: 'SF1001',
+    },
+  })
+
+  const first = { clinicId: 'c1', doctorName: '测试医生甲' }
+  addCase(backend, {
+    ...first,
+    patient: { name: '测试患者丁', gender: 1, birthday: '2014-09-01', mobile: '13900000004' },
+    brandId: 2,
+    brandSerie: 'TEEN版',
+    status: draft,
+  })
+  addCase(backend, {
+    ...first,
+    patient: { name: '测试患者戊', gender: 0, birthday: '1985-11-20', mobile: '13900000005' },
+    orderType: 2,
+    brandId: 3,
+    brandSerie: '臻瓷',
+    quick: true,
+    images: { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}', produceRemark: '邻接稍紧' },
+  })
+}
