@@ -141,7 +141,7 @@ const pages: Record<string, WebPage> = {
 const script = html`<script>
   const fields = new URLSearchParams(location.hash.split('?')[1])
   for (const [name, value] of fields) {
-    if (name !== 'token') document.querySelector('dl').append(name + '：' + value, document.createElement('br'))
+    if (name !== 'token') document.querySelector('#query').append(name + '：' + value, document.createElement('br'))
   }
   for (const button of document.querySelectorAll('button')) {
     button.onclick = async () => {
@@ -155,7 +155,7 @@ function show({ title, text, choices }: WebPage, query: Query) {
   const shown = Object.entries(query).filter(([name]) => name !== 'token')
   return htmlPage(title, [
     html`<section>这是本地后端的示例页面。${text}</section>`,
-    html`<section><dl>${shown.map(([name, value]) => html`${name}：${value}<br />`)}</dl></section>`,
+    html`<section id="query">${shown.map(([name, value]) => html`${name}：${value}<br />`)}</section>`,
     ...(choices?.(query) ?? []).map(
       ({ label, message, before }) =>
         html`<button data-message="${JSON.stringify(message)}" data-before="${before ?? ''}">${label}</button>`,
