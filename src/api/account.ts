@@ -5,9 +5,85 @@ export interface Account {
   phone?: string
   employeeName?: string
   nickName?: string
+  avatar?: string
+  /** 0 male, 1 female, 2 not given. */
+  gender?: number
+  birthDay?: string
+  /** Runs the clinic. */
+  admin?: boolean
+  /** -1: no certified clinic. */
+  userAuth?: number
+  /** 1: may pay so. */
+  balancePay?: number
+  quotaPay?: number
   /** New products in the shop. */
   productNew?: boolean | number
   tayuProtocolConfirm?: boolean | number
 }
 
 export const accountinfo = () => tenant.post<Account>('/account/info')
+export const accountupdateinfo = (account: Account) => tenant.post('/account/update-info', account)
+export const tayuProductNewConfirm = () => tenant.post('/account/tayuProductNewConfirm')
+
+/** How far a clinic's certification has come. */
+export interface Certification {
+  companyName: string
+  /** Addresses of the stored pictures. */
+  permitLicense?: string
+  businessLicense?: string
+  /** 0 in review, 1 approved, 2 refused. */
+  authStatus?: number
+  /** Why it was refused. */
+  result?: string
+  licenceExpDate?: string | number
+  userId?: string
+  /** For invoices; some records use the second name. */
+  taxNo?: string
+  taxNumber?: string
+  registerAddress?: string
+  companyAddress?: string
+  registerPhone?: string
+  phone?: string
+  mobile?: string
+  invoiceAuditStatus?: number
+  invoiceAuditReason?: string
+}
+
+export interface CertificationForm extends Partial<Omit<Certification, 'authStatus'>> {
+  type: 1
+  authStatus?: number | ''
+  permitLicenseBase64?: string
+  businessLicenseBase64?: string
+}
+
+/** Only the first one counts. */
+export const v1orgauthinfo = () => tenant.post<Certification[]>('/v1/org-auth-info')
+export const v1singleauth = (form: CertificationForm) => tenant.post('/v1/single-auth?companyId=', form)
+
+/** 0 in review, 1 approved, 2 refused. */
+interface InvoiceStatus {
+  status?: number
+  reason?: string
+  auditReason?: string
+}
+
+/** What the clinic has to prove for special VAT invoices. */
+export interface InvoiceQualification {
+  name: string
+  taxNo: string
+  address: string
+  telephone: string
+  bank: string
+  account: string
+  /** Joined by ",". */
+  photos: string
+}
+
+export const invoiceAuthStatus = () => tenant.post<InvoiceStatus | number | null>('/invoiceAuth/authStatus')
+
+/** Empty as long as nothing was handed in. */
+export const invoiceAuthInfo = () =>
+  tenant.post<(Partial<InvoiceQualification> & InvoiceStatus & { images?: string; remark?: string }) | null>(
+    '/invoiceAuth/authInfo',
+  )
+export const invoiceAuthSubmit = (data: InvoiceQualification) => tenant.post('/invoiceAuth/submit', data)

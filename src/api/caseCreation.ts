@@ -31,7 +31,8 @@ interface BrandExtra {
 export const brandList = <Type extends number>({ orderType, brandId }: { orderType: Type; brandId?: Id | null }) =>
   tayuline.get<Brand<Type>[], BrandExtra>(path`/brand/list/${orderType}` + optional(brandId))
 
-export const applianceProduct = () => tayuline.get<(ApplianceCatalogue & { brandId: number })[]>('/brand/applianceProduct')
+export const applianceProduct = () =>
+  tayuline.get<(ApplianceCatalogue & { brandId: number })[]>('/brand/applianceProduct')
 
 export interface ChildProduct {
   id: Id

@@ -3,7 +3,6 @@ import type { ImageRecord } from './records/image'
 import type { Page, PageQuery } from './records/lists'
 import type { DentureRequirement } from './records/requirement'
 
-/** Fixed dentures and implant crowns. */
 export const getOrderId = () => tayuline.post<string>('/denture-order/getOrderId')
 
 /** A case that was ordered by a photo of the paper form. */
@@ -53,7 +52,7 @@ export const dentureorderanalogaudit = (data: AbutmentVerdict) => tayuline.post(
 /** The dentist accepts a product, or sends it back with the record of the rework. */
 export interface Acceptance {
   checkStatus: boolean
-  imageInfo: ImageRecord & { orderId: Id }
+  imageInfo: ImageRecord & { orderId: string }
 }
 
 export const dentureordercheck = (data: Acceptance) =>

@@ -2,12 +2,12 @@ import { type Id, path, tayuline } from './areas'
 import type { ChildProduct } from './caseCreation'
 import type { ApplianceLine } from './records/diagnosis'
 
-/** Cases that combine aligners, appliances and children's appliances in one treatment. */
 interface CycleStage {
   stageId: Id
   name: string
 }
 
+/** One of the treatments that a full-cycle case combines. */
 export interface CycleOrder {
   /** -1: the treatment plan and its reports. */
   orderType: number

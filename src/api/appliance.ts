@@ -1,0 +1,61 @@
+import { type Id, optional, path, tayuline } from './areas'
+import type { ApplianceLine } from './records/diagnosis'
+import type { DesignGroup } from './records/image'
+import type { ReworkReason } from './records/requirement'
+import type { WarrantyCard } from './stage'
+
+/** The appliances that can be reworked. */
+export const getApplianceReworkProdInfo = (orderId: Id, stageId?: Id | null, afterSale?: boolean) =>
+  tayuline.get<{ applianceProduct?: ApplianceLine[] }>(
+    path`/appliance/productInfo/${orderId}` + optional(stageId) + (afterSale === true ? '?afterSale=true' : ''),
+  )
+
+export const getReworkReasonList = (orderId: Id, productId: Id, stageId?: Id | null) =>
+  tayuline.get<ReworkReason[]>(path`/appliance/open/reworkItem/${orderId}/${productId}` + optional(stageId))
+
+/** Accepts the product, or asks for its rework with the form of one. */
+export const orderRework = (data: { checkStatus: boolean; stageId?: Id }, orderId: Id) =>
+  tayuline.post(path`/appliance/rework/${orderId}`, data)
+
+/** A restoration in a rework; both reason lists are JSON texts. */
+export interface ReworkedDenture {
+  missingToothPosition?: number[]
+  baseToothPosition?: number[]
+  /** 1 upper. */
+  jawType?: number
+  reworkItem?: string
+  reworkNewItem?: string
+}
+
+/** What the laboratory will rework, and what it asks for that. */
+export interface ReworkForm {
+  /** 0 cancelled, 1 to be paid, 2 paid. */
+  verifyStatus: number
+  payInfoId?: number
+  orderInfo: {
+    orderId: string
+    orderType: number
+    patientName?: string
+    patientBirthday?: string
+    patientGender?: number
+    /** The case belongs to the account that asks. */
+    isControl?: boolean
+  }
+  applianceReworkResult?: (ApplianceLine & { remark?: string })[]
+  removableReworkResult?: ReworkedDenture[]
+  imageInfo?: {
+    upRestoreDesign?: number
+    downRestoreDesign?: number
+    upRestoreDesignGroup?: DesignGroup[]
+    downRestoreDesignGroup?: DesignGroup[]
+  }
+}
+
+/** Open to people who are not signed in. */
+export const getReworkConfirmForm = (dataId: Id) => tayuline.get<ReworkForm>(path`/appliance/open/verify/${dataId}`)
+
+export const showApplianceSaleRework = (orderId: Id) =>
+  tayuline.post<boolean, { tips?: string }>(path`/appliance/showRework/${orderId}`)
+
+export const getApplianceWarranty = (orderId: Id) =>
+  tayuline.post<WarrantyCard>(path`/appliance/showWarrantyInfo/${orderId}`)

@@ -1,0 +1,158 @@
+import { isEmpty } from '@/utils/values'
+import { type Id, admin, path, tayuline, tenant } from './areas'
+import type { Page, PageQuery, RecordPage } from './records/lists'
+
+export interface EmployeeQuery extends PageQuery {
+  keyWord: string
+  postIds: Id[] | null
+  workStatus: number | null
+  isQuota: number | null
+  isBalance: number | null
+}
+
+/** A person's job in a clinic. */
+export interface EmployeePost {
+  clinicId: string
+  clinicName: string
+  postId: Id | null
+  postName: string
+  postGroupId: Id | null
+  postGroupName: string
+}
+
+/** Rights are 0 or 1. */
+export interface EmployeeForm {
+  userId: string | null
+  employeeId: Id | null
+  name: string
+  gender: number | null
+  birthday: string | null
+  mobilePhone: string
+  type: string
+  workType: number | null
+  /** 0 on trial, 1 employed, 2 has left. */
+  workStatus: number | null
+  entryDate: string | null
+  contractSigningDate: string | null
+  identity: string | null
+  education: string | null
+  graduatedSchool: string | null
+  leaveTime: string | null
+  loginClinicForms: EmployeePost[]
+  /** May pay by quota, from the balance; sees no prices. */
+  isQuota: number
+  isBalance: number
+  hidePrice: number
+}
+
+export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>> {
+  isHidePrice?: boolean | number
+  clinicEmployeePostVOS?: EmployeePost[]
+}
+
+export const getEmployeeTable = (query: EmployeeQuery) => tenant.post<Page<Employee>>('/v1/employee/list2', query)
+export const getDetail = (id: Id) => tenant.get<Employee>(path`/v1/employee/one/${id}`, {})
+export const addEmployee = (form: EmployeeForm) => tenant.post('/v1/employee/addEmployee', form)
+export const editEmployee = (form: EmployeeForm, id: Id) =>
+  tenant.post(path`/v1/employee/editEmployee4post/${id}`, form)
+
+/** Somebody who asked to join the clinic may. */
+export interface Admission {
+  clinicId: string
+  employeeId?: Id
+  isBalance: number
+  isQuota: number
+  hidePrice: number
+  job: Id | null
+  jobType?: Id | null
+  phone?: string
+  realName?: string
+  remark?: string
+  userId?: string | null
+  workStatus?: number | null
+  workType: number
+}
+
+export const applyPass = (data: Admission) => tenant.post('/v1/account/apply-pass', data)
+export const applyReject = (data: { clinicId: string; userId: string; remark?: string }) =>
+  tenant.post('/v1/account/apply-reject', data)
+
+/** Members of the clinic, and people who ask to join it. */
+export const countEmployee = () =>
+  tayuline.post<{ employeeTotal?: number; auditEmployeeTotal?: number }>('/clinic/countEmployee')
+
+export const getPostLst = (query: PageQuery & { tenantId: string }) =>
+  admin.post<Page<{ id: Id; name: string; postGroupId: Id }>>('/post/list', query)
+
+export const getAdminPhone = () => tayuline.post<string>('/clinic/getAdminPhone')
+export const sendSmsCaptcha = ({ phone }: { phone: string }) =>
+  tayuline.post(path`/clinic/sendSmsCaptcha?phone=${phone}`)
+export const verifySmsCaptcha = (data: { mobile: string; smsCode: string }) =>
+  tayuline.post('/clinic/verifySmsCaptcha', data)
+export const setPayPwd = (data: { password: string }) => tayuline.post('/clinic/setPayPwd', data)
+
+/** How the clinic may pay; money is in yuan. */
+export interface PaySetting {
+  amount: number
+  quotaAmount: number
+  isQuota: boolean
+  isQuotaLocked: boolean
+  isQuotaLockedTime?: string
+  isBalance: boolean
+  isBalanceLocked: boolean
+  isBalanceLockedTime?: string
+  /** There is a pay password. */
+  isSetPwd: boolean
+  tayuvon: boolean
+}
+
+interface Payment {
+  orderType?: Id
+  payInfoId?: Id
+  orderId?: Id
+}
+
+/** Refusals reach the caller. */
+export function checkClinicPaySetting({ orderType, payInfoId, orderId }: Payment) {
+  const query = Object.entries({ orderType, payInfoId, orderId })
+    .filter(([, value]) => !isEmpty(value))
+    .map(([key, value]) => path`${key}=${value}`)
+  return tayuline.post<PaySetting>(`/clinic/checkPayInfo?${query.join('&')}`)
+}
+
+/** What the clinic prints on its posters. */
+export interface PosterInfo {
+  companyShortName?: string
+  telephone?: string
+  companyAddr?: string
+  avatar?: string
+}
+
+export const getPosterInfo = () => tenant.post<PosterInfo>('/account/getPosterInfo')
+export const editPosterInfo = (data: PosterInfo) => tenant.post('/account/editPosterInfo', data)
+
+export interface LotteryCode {
+  activityId?: Id
+  activityName: string
+  code: string
+  drawTime?: string
+  createTime?: string
+  articleId?: Id
+  /** Rich text. */
+  activityRemark?: string
+  /** 4: ended. */
+  activityStatus?: number
+}
+
+export const getLotteryCodes = () => tayuline.get<LotteryCode[]>('/lottery-code/clinic-codes')
+
+export interface Win {
+  winPrize: string
+  code: string
+  activityName: string
+  drawTime?: string
+}
+
+export const getWinRecords = (query: PageQuery) => tayuline.post<RecordPage<Win>>('/lottery-code/win-records', query)
+export const getUnreadWinCount = () => tayuline.get<number>('/lottery-code/unread-win-count')
+export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')

@@ -1,0 +1,207 @@
+import { type Id, path, tayuline } from './areas'
+import type { CaseRow } from './order'
+import type { Page, PageQuery } from './records/lists'
+import type { WarrantyCard } from './stage'
+
+/** The picture's path, and what a tap opens. */
+export interface Banner {
+  picture: string
+  url?: string
+}
+
+export interface HomeButton {
+  label: string
+  /** Full address. */
+  icon: string
+  url: string
+  /** Key of its count. */
+  markersName?: string
+  /** The picture analysis. */
+  web?: boolean
+  /** The recharge of the balance. */
+  multi?: boolean
+}
+
+export interface HomeContent {
+  bannerList?: Banner[]
+  homeBtns?: HomeButton[]
+  /** By `markersName`. */
+  orderShow?: Record<string, number>
+}
+
+export const homegethome = () => tayuline.post<HomeContent>('/home/content/v1')
+
+/** The home tab of an account without a clinic. */
+export const opencontent = () =>
+  tayuline.post<{ bannerList?: Banner[]; introduce?: Record<string, unknown>; demoCount?: number }>(
+    '/home/open/content',
+  )
+
+export interface HomePopup extends Banner {
+  id: Id
+  startTime?: string
+  endTime?: string
+  dailyTimes?: number
+  sort?: number
+}
+
+export const homePopupList = () => tayuline.get<HomePopup[]>('/home/popup/list')
+export const popupView = (id: Id) => tayuline.post(path`/home/popup/view/${id}`)
+
+export interface MallContent {
+  mallBannerList?: Banner[]
+  mallList?: Banner[]
+  liveBannerList?: Banner[]
+  loginBannerList?: Banner[]
+  homeBtns?: HomeButton[]
+  /** By `markersName`. */
+  productOrderShowVO?: Record<string, number>
+}
+
+export const queryMallBannerList = () => tayuline.post<MallContent>('/home/open/mall')
+
+/** Its record stands under the name of its kind; tags are joined by ",", pictures by ";". */
+export interface RecommendedItem {
+  /** 1 shop goods, 2 laboratory product, 3 goods for points, 4 article, 5 video. */
+  type: number
+  productId: Id
+  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number }
+  brandProduct?: {
+    productName?: string
+    productLabels?: string
+    productPics?: string
+    detailId?: Id | null
+    brandId?: number
+    brandSeries?: string
+    orderType?: number
+  }
+  integrationProduct?: { name?: string; tags?: string; image?: string; integration?: number }
+  article?: { name?: string; tag?: string; cover?: string }
+}
+
+export interface RecommendQuery extends PageQuery {
+  /** One of the tags, null for all. */
+  recommendId: Id | null
+  /** 1 home tab, 2 shop tab. */
+  position: number
+}
+
+export const queryRecommendList = (query: RecommendQuery) =>
+  tayuline.post<{ id: Id; title: string }[], { products?: Page<RecommendedItem> }>('/home/open/recommend', query)
+
+export type SearchKind = 'order' | 'brandProduct' | 'product' | 'video' | 'article'
+
+export interface SearchHit {
+  caseType: SearchKind
+  name?: string
+  picturePath?: string
+  tags?: string[]
+  /** In yuan. */
+  price?: number
+  discountPrice?: number
+  createTime?: string
+  productId?: Id
+  detailId?: Id | null
+  brandId?: number
+  brandSeries?: string
+  orderType?: number
+  caseNo?: string
+  order?: CaseRow & {
+    patientAvatar?: string
+    patientGender?: number
+    warrantyEndTime?: string
+    pauseTime?: string
+    pauseEndTime?: string
+  }
+}
+
+export interface SearchQuery extends PageQuery {
+  keyWords: string
+  /** 0 all, 1 to 5 one kind. */
+  type: number
+  pages?: number
+}
+
+export interface SearchPage {
+  products?: SearchHit[]
+  pageNum: number
+  pages: number
+  totalCount: number
+}
+
+export const querySearchList = (query: SearchQuery) =>
+  tayuline.post<SearchPage, { typeCount?: Partial<Record<SearchKind, number>> }>('/home/search', query)
+
+export const hotWords = () => tayuline.post<{ title: string; url: string }[]>('/home/hot-words')
+
+/** Money is in yuan; the second brand has its own balance and points. */
+export interface AccountSummary {
+  balanceAmount?: number
+  balanceAmountTayuvon?: number
+  availableAmount?: number
+  usedAmount?: number
+  totalConsume?: number
+  orderCount?: number
+  memberCount?: number
+  integration?: number
+  integrationTayuvon?: number
+  couponNum?: number
+}
+
+export const queryMyAccount = () => tayuline.post<AccountSummary>('/home/my')
+
+export interface DemoCase {
+  orderId: string
+  programId?: Id
+  programPathId?: string
+  name?: string
+  desc?: string
+}
+
+export const orderdemo = () => tayuline.get<DemoCase[]>('/order/demo')
+
+interface Tag {
+  id: Id
+  name: string
+}
+
+export const articleopentags = () => tayuline.get<Tag[]>('/article/open/tags?suit=1')
+
+export interface ArticleRow {
+  id: Id
+  /** 1 video, 2 article, 3 poster. */
+  type: number
+  name: string
+  cover?: string
+  height?: number
+}
+
+export const articleopenquery = (query: PageQuery & { type?: Id; tagId?: Id | null }) =>
+  tayuline.post<Page<ArticleRow>>('/article/open/query', { ...query, suit: '1' })
+
+export interface Article {
+  name: string
+  createTime?: string
+  /** HTML. */
+  content?: string
+  cover?: string
+  /** Joined by ",". */
+  tag?: string
+  video?: string
+  videoVersion?: string
+  height?: number
+}
+
+export const articleopendetail = ({ id }: { id: Id }) => tayuline.get<Article>(path`/article/open/detail/${id}`)
+
+export const posterTags = () => tayuline.get<Tag[]>('/article/open/posterTags')
+
+/** Counts that a poster was saved. */
+export const savePoster = (id: Id) => tayuline.get(path`/article/savePoster?id=${id}`)
+
+/** Without a `securityCode` there is no card yet. */
+export const dentureorderwarranty = (data: { orderId: Id }) =>
+  tayuline.post<WarrantyCard>(path`/denture-order/warranty/${data.orderId}`, data)
+
+export const queryProductGroup = (query: PageQuery) => tayuline.post('/product-group/open/list', query)
+export const queryProductList = (query: PageQuery) => tayuline.post('/product/app/open/find-list', query)

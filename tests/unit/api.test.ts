@@ -1,0 +1,161 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { findEndpoint } from '../../backend/endpoints'
+
+const sent: { request: string; body?: unknown }[] = []
+
+vi.stubEnv('VITE_API', '/')
+vi.stubEnv('VITE_PEX_API', '/pex-api')
+vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) => {
+  sent.push({
+    request: `${method} ${address.replace(/^https?:\/\/[^/]+/, '')}`,
+    body: body === undefined ? undefined : JSON.parse(String(body)),
+  })
+  return new Response(JSON.stringify({ code: 200, data: {}, extra: {} }))
+})
+
+const { setStorage } = await import('@/host')
+const cases = await import('@/api/caseCreation')
+const invisible = await import('@/api/invisible')
+const { getApplianceReworkProdInfo } = await import('@/api/appliance')
+const { checkClinicPaySetting } = await import('@/api/employee')
+const { articleopenquery } = await import('@/api/home')
+const { getDetail } = await import('@/api/labProduct')
+const { updatePatientInfo } = await import('@/api/patient')
+
+beforeEach(() => {
+  sent.length = 0
+  sessionStorage.clear()
+})
+
+it('asks the back-end only for what it knows', async () => {
+  // Serves as an id, as a text and as a record with whatever field is read.
+  const anything: object = new Proxy({}, { get: (_, key) => (key === Symbol.toPrimitive ? () => '7' : anything) })
+  const modules = import.meta.glob<Record<string, unknown>>(['/src/api/*.ts', '!/src/api/areas.ts'])
+  const strays: string[] = []
+  for (const [file, load] of Object.entries(modules)) {
+    for (const [name, ask] of Object.entries(await load())) {
+      if (typeof ask !== 'function') continue
+      sent.length = 0
+      await ask(anything, anything, anything)
+      const known = sent.map(({ request }) => findEndpoint(...(request.split(/[ ?]/) as [string, string])))
+      if (known.length !== 1 || !known[0]) strays.push(`${file} ${name}: ${sent[0]?.request}`)
+    }
+  }
+  expect(strays).toEqual([])
+})
+
+const T = '/tayuline-api'
+const brandSpec = JSON.stringify({ series: '标准版' })
+
+it.each<[string, () => Promise<unknown>, string]>([
+  ['no stage', () => invisible.payRecord({ orderId: 5, stageId: '' }), 'GET /stealth-order/list-pay-info/5'],
+  ['a stage', () => invisible.payRecord({ orderId: 5, stageId: 9 }), 'GET /stealth-order/list-pay-info/5/9'],
+  ['stage 0', () => invisible.payRecord({ orderId: 5, stageId: 0 }), 'GET /stealth-order/list-pay-info/5/0'],
+  ['an id that leads elsewhere', () => invisible.archive({ orderId: '../a?b' }), 'POST /order/archive/..%2Fa%3Fb'],
+  [
+    'a remark with signs of a query',
+    () => invisible.generalSchemeApply({ dataId: 1, remark: 'a&b c' }),
+    'POST /stealth-order/general-program/apply/1?remark=a%26b%20c',
+  ],
+  [
+    'the last instalment',
+    () => invisible.checkFinalPay(7),
+    'POST /stealth-place-order/checkFinalPay?orderId=7&type=2',
+  ],
+  [
+    'the last instalment before production',
+    () => invisible.checkFinalPay(7, 1),
+    'POST /stealth-place-order/checkFinalPay?orderId=7&type=1',
+  ],
+  [
+    'a new case',
+    () => cases.orderSubmit({ orderId: 12, stageId: '', urgent: false }),
+    'POST /order/submit/12?urgent=false&source=1',
+  ],
+  [
+    "a stage with a package, in the partner's app",
+    () => {
+      setStorage('isPexStart', true)
+      return cases.orderSubmit({ orderId: 12, stageId: 3, urgent: false, equityPackageId: 8 })
+    },
+    'POST /order/submit/12/3?urgent=false&source=3&equityPackageId=8',
+  ],
+  ['a product, for a visitor', () => getDetail(4), 'GET /brand-product/open/detail/4'],
+  [
+    'a product, for a clinic',
+    () => {
+      setStorage('token', 'secret')
+      return getDetail(4)
+    },
+    'GET /brand-product/detail/4',
+  ],
+  ['appliances just received', () => getApplianceReworkProdInfo(5), 'GET /appliance/productInfo/5'],
+  [
+    'appliances in use',
+    () => getApplianceReworkProdInfo(5, 9, true),
+    'GET /appliance/productInfo/5/9?afterSale=true',
+  ],
+  ['a payment of anything', () => checkClinicPaySetting({}), 'POST /clinic/checkPayInfo?'],
+  [
+    'a payment of an order',
+    () => checkClinicPaySetting({ orderType: 1, payInfoId: '', orderId: 8 }),
+    'POST /clinic/checkPayInfo?orderType=1&orderId=8',
+  ],
+])('addresses %s', async (_, ask, request) => {
+  await ask()
+  expect(sent).toEqual([{ request: request.replace(' ', ` ${T}`), body: undefined }])
+})
+
+it.each<[string, () => Promise<unknown>, string, object]>([
+  [
+    'the name of a series',
+    () => cases.saveBaseInfo({ orderType: 1, brandSpec }),
+    `${T}/order/save`,
+    { orderType: 1, brandSerie: '标准版' },
+  ],
+  [
+    'no series',
+    () => cases.saveBaseInfo({ orderType: 1, brandSpec: '' }),
+    `${T}/order/save`,
+    { orderType: 1, brandSpec: '' },
+  ],
+  [
+    'a patient',
+    () => updatePatientInfo({ name: '王', orderId: '' }),
+    '/platform-patient-api/central/update-patient',
+    { name: '王', orderId: '' },
+  ],
+  [
+    'the patient of an order',
+    () => updatePatientInfo({ name: '王', orderId: 12 }),
+    `${T}/order/update-patient-info/12`,
+    { name: '王', orderId: 12 },
+  ],
+  [
+    'a question for articles that suit clinics',
+    () => articleopenquery({ pageNum: 1, ...{ suit: 2 } }),
+    `${T}/article/open/query`,
+    { pageNum: 1, suit: '1' },
+  ],
+  [
+    'an acceptance, under the id in its record',
+    () => invisible.dentureordercheck({ checkStatus: true, imageInfo: { orderId: '6' } }),
+    `${T}/denture-order/check/6`,
+    { checkStatus: true, imageInfo: { orderId: '6' } },
+  ],
+  [
+    'a production order without what else the page keeps in it',
+    () => invisible.placeProdOrder({ orderId: 5, begin: 1, end: 9, ...{ diffNum: 3 } }),
+    `${T}/stealth-place-order/placeOrder`,
+    { orderId: 5, begin: 1, end: 9 },
+  ],
+])('sends %s', async (_, ask, path, body) => {
+  await ask()
+  expect(sent).toEqual([{ request: `POST ${path}`, body }])
+})
+
+it("leaves the caller's record as it was", async () => {
+  const info = { orderType: 1, brandSpec }
+  await cases.saveBaseInfo(info)
+  expect(info).toEqual({ orderType: 1, brandSpec })
+})
