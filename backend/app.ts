@@ -76,8 +76,8 @@ export interface Backend {
   areas: Area[]
   /** A new id for a record, as a number. */
   newId(): number
-  /** Sample data, clock, switches and logs as at the start. */
-  reset(): void
+  /** Sample data, switches and logs as at the start; the clock stands at the given time, or runs. */
+  reset(time?: string): void
 }
 
 export function createBackend(options: BackendOptions = {}): Backend {
@@ -107,8 +107,8 @@ export function createBackend(options: BackendOptions = {}): Backend {
     } as Lab,
     areas,
     newId: () => ++backend.state.lastId,
-    reset() {
-      backend.clock.set()
+    reset(time) {
+      backend.clock.set(time)
       backend.switches.clear()
       backend.requests.length = 0
       backend.unknown.length = 0
