@@ -1,0 +1,5 @@
+import { type Id, path, tayuline } from './areas'
+
+/** True while the product is on sale. */
+export const getMallProdStatus = (productId: Id) =>
+  tayuline.get<boolean | null>(path`/product/app/find-shelf-status/${productId}`)

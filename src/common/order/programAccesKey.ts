@@ -1,0 +1,87 @@
+import { getStorage, partnerStart, setStorage, showModal } from '@/host'
+import type { Id } from '@/api/areas'
+import { accessKey } from '@/api/stage'
+import { config } from '@/utils/config'
+import { webJump } from '@/utils/pexWebviewPay'
+import { withQuery } from '@/utils/records'
+import { useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
+import { openWebPage } from '@/utils/webPage'
+
+/** Lists of plans name the same things differently. */
+export interface ViewedPlan {
+  programId?: Id | null
+  id?: Id | null
+  programName?: string | null
+  doctorProgramName?: string | null
+  programType?: Id | null
+}
+
+interface ViewedOrder {
+  orderId: Id
+  orderAttr?: string | null
+}
+
+/** Setting with the 3D viewer's address, by order type. */
+const VIEWERS = {
+  1: 'modelViewUrl',
+  2: 'dentureWebGlUrl',
+  6: 'bracketGuideWebGlUrl',
+  7: 'removeApplianceWebGlUrl',
+  8: 'childCorrectWebGlUrl',
+  9: 'removeDentureWebGlUrl',
+} as const
+
+function viewerAddress(orderType: number): string | undefined {
+  const setting = VIEWERS[orderType as keyof typeof VIEWERS]
+  const stored = getStorage<number[] | string>('remindTypes') ?? []
+  const secondBrand: number[] = typeof stored === 'string' ? JSON.parse(stored) : stored
+  return setting && config[secondBrand.includes(orderType) ? (`${setting}_tayuvon` as const) : setting]
+}
+
+function handOver(address: string, orderId: Id, orderType: number): void {
+  setStorage('modelViewData', { orderId, orderType })
+  webJump(address, 'modelView')
+}
+
+async function openPlan(plan: ViewedPlan, type: Id, programType: Id | null | undefined, order: ViewedOrder): Promise<void> {
+  const orderType = Number(type)
+  if (orderType === 6 && order.orderAttr === 'a-1') {
+    const content = '托槽导板方案请前往电脑端查看！'
+    await showModal({ title: '提示', content, cancelText: null, confirmColor: '#90D12E' })
+    return
+  }
+  const viewer = viewerAddress(orderType)
+  const programId = isEmpty(plan.programId) ? plan.id : plan.programId
+  if (!viewer || isEmpty(programId)) return
+
+  const { orderId } = order
+  const { accessKey: key, token: t } = (await accessKey({ orderId, programId })).data
+  const name = isEmpty(plan.programName) ? plan.doctorProgramName : plan.programName
+  const shown =
+    orderType === 2
+      ? { programType: (isEmpty(programType) ? plan.programType : programType) || undefined }
+      : { schemeType: name?.includes('大致') ? 'roughScheme' : 'treatScheme' }
+  if (partnerStart.value) {
+    const query = { isAli: 'H5', isAppPay: 'appPay', key, t, token: getStorage('token'), platform: 'uniApp', ...shown }
+    return handOver(withQuery(viewer, query), orderId, orderType)
+  }
+  await openWebPage(viewer, {
+    pathPage: 'modelView',
+    type: 'Record',
+    params: { key, t, platform: 'APP-PLUS', ...(orderType === 2 && { orderId }), ...shown },
+  })
+}
+
+/** Opens a plan in the 3D viewer of its order type: plan, order type, a plan type in place of the plan's own, order. */
+export const { submit: getAccessKey } = useSubmit(openPlan)
+
+/** Opens the report of a full-cycle case. */
+export async function correctiveReport(programId: Id, orderId: Id): Promise<void> {
+  if (partnerStart.value) {
+    const query = { programId, orderId, token: getStorage('token'), platform: 'uniApp' }
+    return handOver(withQuery(config.fullCycleUrl, query), orderId, 1)
+  }
+  const params = { orderId, platform: 'APP-PLUS', programId }
+  await openWebPage(config.fullCycleUrl, { pathPage: 'modelView', type: 'Record', params })
+}

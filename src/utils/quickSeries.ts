@@ -1,0 +1,13 @@
+import { navigateTo, setStorage } from '@/host'
+
+interface SeriesCard {
+  orderType: number
+  brandId?: number | string
+  brandSeries?: string
+}
+
+/** Starts quick creation with the series of a product card. */
+export function productSeriesFormat({ orderType, brandId, brandSeries }: SeriesCard): Promise<void> {
+  setStorage('quickSeries', { brandId, series: brandSeries })
+  return navigateTo('/create/quickCreate/quickGuide', { orderType, ...(Number(orderType) === 2 && { brandId }) })
+}
