@@ -1,6 +1,6 @@
 import { type Id, optional, path, tayuline } from './areas'
 import type { ApplianceLine } from './records/diagnosis'
-import type { DesignGroup } from './records/image'
+import type { DesignGroup, ImageRecord } from './records/image'
 import type { ReworkReason } from './records/requirement'
 import type { WarrantyCard } from './stage'
 
@@ -13,8 +13,15 @@ export const getApplianceReworkProdInfo = (orderId: Id, stageId?: Id | null, aft
 export const getReworkReasonList = (orderId: Id, productId: Id, stageId?: Id | null) =>
   tayuline.get<ReworkReason[]>(path`/appliance/open/reworkItem/${orderId}/${productId}` + optional(stageId))
 
-/** Accepts the product, or asks for its rework with the form of one. */
-export const orderRework = (data: { checkStatus: boolean; stageId?: Id }, orderId: Id) =>
+/** The product is accepted; or not, and comes with what is to be made again. */
+export interface ApplianceVerdict {
+  checkStatus: boolean
+  stageId?: Id | null
+  diagnosisInfo?: { applianceProduct: ApplianceLine[]; remark: string }
+  imageInfo?: ImageRecord
+}
+
+export const orderRework = (data: ApplianceVerdict, orderId: Id) =>
   tayuline.post(path`/appliance/rework/${orderId}`, data)
 
 /** A restoration in a rework; both reason lists are JSON texts. */

@@ -68,5 +68,13 @@ export const getReworkReason = () => tayuline.get<Record<string, string[]>>('/de
 export const afterSaleRework = (data: { orderId: Id; imageInfo: ImageRecord }) =>
   tayuline.post('/denture-order/afterSaleRework', data)
 
-export const tryOnFeedback = (data: object, orderId: Id) =>
+export interface TryOnFeedback {
+  checkStatus: true
+  produceRemark: string
+  /** 1 from a new model, 0 from the earlier one. */
+  feedbackType: number
+  imageInfo: { [Field in keyof ImageRecord]: ImageRecord[Field] | null }
+}
+
+export const tryOnFeedback = (data: TryOnFeedback, orderId: Id) =>
   tayuline.post(path`/denture-order/tryOn/feedback/${orderId}`, data)

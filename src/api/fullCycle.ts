@@ -1,6 +1,7 @@
 import { type Id, path, tayuline } from './areas'
 import type { ChildProduct } from './caseCreation'
 import type { ApplianceLine } from './records/diagnosis'
+import type { ImageRecord } from './records/image'
 
 interface CycleStage {
   stageId: Id
@@ -62,7 +63,19 @@ export interface CyclePlacement {
 export const getCyclePlaceInfo = (orderId: Id) =>
   tayuline.get<CyclePlacement>(path`/stealth-order/findInfo?orderId=${orderId}`)
 
-export const cyclePlaceOrder = (data: object) => tayuline.post('/stealth-order/placeOrder', data)
+/** Production of one of the treatments; aligners and appliances come with photos and models. */
+export interface CycleProductionOrder extends CycleTreatment, Omit<ImageRecord, 'orderId'> {
+  orderId: Id
+  applianceProduct: ApplianceLine[]
+  childProduct: ChildProduct[]
+  hasImage?: null
+  tayuBuckle?: number
+  /** 1: without a look at the 3D plan. */
+  programReview?: number
+  produceAddressId?: Id
+}
+
+export const cyclePlaceOrder = (data: CycleProductionOrder) => tayuline.post('/stealth-order/placeOrder', data)
 
 export interface CycleReport {
   report?: { remark?: string; pdfUrl?: string }

@@ -7,6 +7,9 @@ import type { ReworkReason } from './records/requirement'
 export interface ProducedGroup extends DesignGroup {
   warrantyPeriod?: unknown
   reworkNewItem?: ReworkReason[]
+  /** To be made again, and why. */
+  checked?: boolean
+  reworkItem?: ReworkReason[]
 }
 
 export interface RemovableProduct extends Omit<ImageRecord, 'upRestoreDesignGroup' | 'downRestoreDesignGroup'> {
