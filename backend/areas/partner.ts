@@ -1,7 +1,10 @@
 import { randomBytes } from 'node:crypto'
 import { areaList } from '@vant/area-data'
+import { html, raw } from 'hono/html'
+import { toString as drawCode } from 'qrcode'
 import type { Backend } from '../app'
 import { Answer, defineArea, refuse } from '../area'
+import { htmlPage } from '../page'
 import { clinicIds, clinicsOf } from './clinics'
 import { checkPassword, hashPassword, newAccount, newToken } from './session'
 
@@ -66,6 +69,8 @@ function regions() {
   }))
 }
 
+const decisions: Record<number, string> = { 1: '已扫码，请在手机上确认', 2: '已取消', 3: '已登录' }
+
 let regionTree: ReturnType<typeof regions> | undefined
 let samplePassword: string | undefined
 
@@ -128,6 +133,30 @@ export const partner = defineArea({
       linked.userId = account.userId
       return null
     },
+  },
+
+  routes(app, backend) {
+    app.get('/web/partner/userAuthAgreement.html', (c) =>
+      c.html(
+        htmlPage('授权协议', html`<section>这是本地后端的示例页面。正式环境在此显示沛可可发布的《用户授权协议》。</section>`),
+      ),
+    )
+
+    // A computer's sign-in page: it shows a code to scan, and what the phone has made of it.
+    app.get('/web/partner/signIn', async (c) => {
+      const connectId = c.req.query('connectId')
+      const code = connectId && backend.state.signInCodes.get(connectId)
+      if (!code) return c.redirect(`/web/partner/signIn?connectId=${backend.lab.showSignInCode()}`)
+      const picture = await drawCode(c.req.url, { type: 'svg', width: 240 })
+      return c.html(
+        htmlPage(
+          '沛可可电脑端登录',
+          html`<meta http-equiv="refresh" content="2" />
+            <section>${code.status ? decisions[code.status] : raw(picture)}</section>
+            <a href="/web/partner/signIn">换一个二维码</a>`,
+        ),
+      )
+    })
   },
 
   lab: (backend) => ({

@@ -1,3 +1,6 @@
+import { sendRequest } from '@/host'
+import { config } from '@/utils/config'
+import type { Answer } from '@/utils/requst'
 import { partner, path, tayuline, tenant } from './areas'
 
 export { bindClientId, unBindClientId } from '@/utils/pushBinding'
@@ -16,6 +19,9 @@ export interface SignInAnswer {
   clinicList?: ClinicChoice[]
 }
 
+/** An account that was just made or linked; it has no clinic yet. */
+export type NewAccount = Pick<SignInAnswer, 'token' | 'currentUserId'>
+
 export interface ClinicFields {
   companyId: string
   clinicId: string
@@ -29,7 +35,7 @@ export interface SmsRequest {
   platformType?: number
 }
 
-interface NewPassword {
+export interface NewPassword {
   phone: string
   password: string
   phoneCaptcha: string
@@ -68,7 +74,7 @@ export const smsCaptcha = ({ phone, type, noncestr, platformType = 3, sign }: Sm
   tenant.post('/v1/sms-captcha4phone', { phone, type, noncestr, platformType, sign })
 
 export const phoneRegister = ({ phone, password, phoneCaptcha }: NewPassword) =>
-  tenant.post<SignInAnswer>('/account/phone-register', { phone, password, phoneCaptcha })
+  tenant.post<NewAccount>('/account/phone-register', { phone, password, phoneCaptcha })
 
 export const forgetWasswd = ({ phone, password, phoneCaptcha }: NewPassword) =>
   tenant.post('/v1/forget-passwd', { phone, password, phoneCaptcha })
@@ -77,7 +83,28 @@ export const forgetWasswd = ({ phone, password, phoneCaptcha }: NewPassword) =>
 export const pexResetTayue = () => tenant.post<SignInAnswer | string, ClinicFields>('/account/pelidor-token')
 
 export const accountcontact4mid = (data: { pexId: string }) =>
-  tenant.post<SignInAnswer>('/account/contact4mid', data)
+  tenant.post<NewAccount>('/account/contact4mid', data)
+
+interface LinkedAccount {
+  currentUserId?: string
+  clinicId?: string
+  phone?: string
+}
+
+/**
+ * Links the signed-in account to the partner account of this token. The partner token takes the place of the
+ * app's own, so this goes past `request`, and the caller tells of every failure.
+ */
+export function contactWithPex(partnerToken: string, { currentUserId, clinicId, phone }: LinkedAccount) {
+  const query = path`kUserId=${currentUserId}&clinicId=${clinicId}&phone=${phone}&authed=true`
+  return sendRequest({
+    url: `${config.api}/tenant-api/account/contact-with-pex?${query}`,
+    method: 'POST',
+    data: {},
+    timeout: 180000,
+    headers: { Authorization: partnerToken, 'x-tag': 'vx', 'Access-Control-Allow-Origin': '*' },
+  }) as Promise<{ status: number; data: Answer }>
+}
 
 interface PartnerLogin {
   userName?: string

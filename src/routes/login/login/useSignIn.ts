@@ -23,6 +23,7 @@ import {
 } from '@/api/login'
 import { HOME, finishSignIn } from '@/common/signIn/finishSignIn'
 import { exchangePartnerToken } from '@/common/signIn/partnerExchange'
+import { signInPhone } from '@/common/signIn/phone'
 import { config } from '@/utils/config'
 import { isSuccess } from '@/utils/resultCodes'
 import { useSubmit } from '@/utils/submit'
@@ -63,7 +64,7 @@ export function useSignIn() {
     else show(mode)
   }
 
-  async function oneClickLogin(): Promise<void> {
+  const { submit: oneClickLogin } = useSubmit(async () => {
     const answer = await openCarrierSignIn({
       icon: 'static/auth_icon.png',
       buttonText: '本机号码一键登录',
@@ -77,12 +78,11 @@ export function useSignIn() {
     if (answer.code === CLOSED) return
     preLogin = false
     show(answer.code === OTHER_WAY ? Mode.Sms : Mode.Password)
-  }
+  })
 
   async function signInByNumber(openid: string, accessToken: string): Promise<void> {
     if (isEmpty(openid) || isEmpty(accessToken)) return
-    const answer = await getPhoneNumber({ openid, accessToken })
-    closeCarrierSignIn()
+    const answer = await getPhoneNumber({ openid, accessToken }).finally(closeCarrierSignIn)
     if (isSuccess(answer)) await signedIn(answer.data)
     else show(Mode.Password)
   }
@@ -96,8 +96,7 @@ export function useSignIn() {
   async function goAccountLogin(): Promise<void> {
     if (isEmpty(form.account)) return showToast('请输入账号')
     if (isEmpty(form.password)) return showToast('请输入密码')
-    const { osName, osVersion } = getSystemInfo()
-    await signedIn((await login({ ...form, platform: osName === 'ios' ? 1 : 2, version: osVersion })).data)
+    await signedIn((await login({ ...form, ...signInPhone() })).data)
   }
 
   async function getClinicToken(): Promise<void> {
@@ -132,19 +131,22 @@ export function useSignIn() {
     }
   }
 
+  /** The partner's app may hand its token over in two ways at once. */
+  const { submit: exchange } = useSubmit(exchangePartnerToken)
+
   /** Signs in through the partner platform's app, or on its sign-in page where the app is missing. */
   const { submit: goPEX } = useSubmit(async () => {
     const installed = await isAppInstalled({ package: config.pexPackage, scheme: config.pexScheme })
     if (!installed) return navigateTo('/login/pexLogin/pexLogin')
     const token = await openPartnerApp()
-    if (token) await exchangePartnerToken(token)
+    if (token) await exchange(token)
   })
 
   // The partner's app hands its token over in the launch arguments, which come a moment after the page shows.
   onShow(() => {
     setTimeout(() => {
       const token = partnerTokenOf(takeLaunchArguments())
-      if (token) void exchangePartnerToken(token)
+      if (token) void exchange(token)
     }, 200)
   })
 

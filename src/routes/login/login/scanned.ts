@@ -1,0 +1,49 @@
+import { getCurrentPages, getStorage, openPage, setStorage } from '@/host'
+import { apiqrcodeActionty } from '@/api/login'
+import { isAccepted } from '@/common/signIn/partnerAnswer'
+import { globalData } from '@/utils/appData'
+import { config } from '@/utils/config'
+
+/** What the partner platform hears of a sign-in code. */
+export enum Decision {
+  Scanned = 1,
+  Cancelled = 2,
+  Confirmed = 3,
+}
+
+/** Leads on from a scanned text: a link into the app, a computer's sign-in code, or any other text. */
+export async function timeImge(text: string): Promise<void> {
+  if (text.startsWith(config.shareRootUrl)) return openLink(text)
+  const connectId = connectIdOf(text)
+  if (!connectId) return show('/login/login/isplay', text)
+  const answer = await apiqrcodeActionty({ status: Decision.Scanned, platform: 9, connectId })
+  const stillHere = getCurrentPages().at(-1)?.route === 'login/login/scantheCode'
+  if (isAccepted(answer) && stillHere) await show('/login/login/scan', connectId)
+}
+
+function show(page: string, scanData: string): Promise<void> {
+  globalData.scanData = scanData
+  return openPage(page)
+}
+
+function openLink(text: string): Promise<void> {
+  const link = getStorage('token') ? withoutToken(text) : text
+  if (/APP_PLUS|makeCoupon/.test(link)) return openPage(link.slice(config.shareRootUrl.length), undefined, 'redirect')
+  setStorage('webviewurl', 'pages/home/home')
+  return openPage('/components/webview/index', { src: link })
+}
+
+/** A link must not change who is signed in. */
+function withoutToken(link: string): string {
+  return link.replace(/(?<=[?&])token=[^&]*&?/g, '').replace(/[?&]$/, '')
+}
+
+/** Taken as it stands, without decoding. */
+function connectIdOf(text: string): string | undefined {
+  if (!text.includes('?')) return
+  return text
+    .slice(text.indexOf('?') + 1)
+    .split('&')
+    .find((pair) => pair.startsWith('connectId='))
+    ?.slice('connectId='.length)
+}
