@@ -1,28 +1,16 @@
 import { type ShallowRef, computed, ref, shallowRef } from 'vue'
-import {
-  hideLoading,
-  navigateTo,
-  previewPictures,
-  setStorage,
-  showModal,
-  showToast,
-  stopPullDownRefresh,
-} from '@/host'
+import { hideLoading, navigateTo, showModal, showToast, stopPullDownRefresh } from '@/host'
 import type { Id } from '@/api/areas'
 import { urgent } from '@/api/order'
 import { modelSenddetail } from '@/api/patient'
 import { confirmGoods } from '@/api/production'
 import { type Progress, type ProgressEvent, type Stage, getStages, orderDetail } from '@/api/stage'
-import { config } from '@/utils/config'
 import { openPdfPreview } from '@/utils/documents'
-import { getPicUrl } from '@/utils/eventContent'
 import { useLatest } from '@/utils/latest'
 import { orderKindKey } from '@/utils/orderKinds'
 import { CREATE_URL } from '@/utils/orderRoutes'
 import { payOrder } from '@/utils/payOrder'
 import { useSubmit } from '@/utils/submit'
-
-const videoCover = `${config.appletImg}/static/videoCover.png`
 
 /** What a view of an order's progress brings along. */
 export interface OrderView<Groups> {
@@ -169,14 +157,4 @@ export function useOrder<Groups = unknown>(view: OrderView<Groups>) {
       openCollapse.value = openCollapse.value.filter((open) => open !== name)
     },
   }
-}
-
-export function openImgView(files: string | null | undefined, current: string): void {
-  const pictures = getPicUrl(files)
-  if (pictures.length) previewPictures(pictures, Math.max(pictures.indexOf(current), 0))
-}
-
-export function openVideoPreview(src: string): Promise<void> {
-  setStorage('videoTitle', '视频反馈')
-  return navigateTo('/components/videoArticle/videodetails', { src, img: videoCover })
 }
