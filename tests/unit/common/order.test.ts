@@ -1,0 +1,82 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import * as host from '@/host'
+import { goMallProductDetail } from '@/common/order/mallProduct'
+import { stagingBoxEditOrder } from '@/common/order/savedCase'
+import { productSeriesFormat } from '@/utils/format'
+
+const opened = vi.hoisted(() => vi.fn())
+
+vi.mock('@/host', async (original) => {
+  const { buildAddress, ...rest } = await original<typeof host>()
+  const open = (how: string) => (address: string, query?: host.QueryInput) => opened(how, buildAddress(address, query))
+  return { ...rest, buildAddress, navigateTo: open('push'), redirectTo: open('replace'), showToast: vi.fn() }
+})
+
+/** The back-end answers paths by what they contain. */
+function backend(answers: Record<string, unknown>) {
+  vi.stubGlobal('fetch', async (url: string) => {
+    const path = Object.keys(answers).find((part) => url.includes(part))
+    if (!path) throw new Error(`Nobody answers ${url}`)
+    return new Response(JSON.stringify({ code: 200, data: answers[path] }))
+  })
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+})
+
+const restart = '/create/invisiblePages/stageRestart/restartCreate'
+const aligner = { orderId: 'A1', orderType: 1, stageId: 7 }
+
+it.each([
+  [{ orderId: 'D1', orderType: 2, stageId: 3, brandId: 9 }, {}, '/create/dentureTeeth/create?orderId=D1&stageId=3&brandId=9'],
+  [{ ...aligner, stageId: null }, {}, '/create/invisiblePages/create/create?orderId=A1&stageId='],
+  [
+    { ...aligner, stageType: 4, fullCycle: true },
+    {},
+    '/create/invisiblePages/overTreat/overTreatCreate?orderId=A1&stageId=7&isCycle=1',
+  ],
+  [{ ...aligner, stageType: 2 }, { getEndFirstStageId: 6 }, `${restart}?orderId=A1&stageId=7`],
+  [{ ...aligner, stageType: 2 }, { getEndFirstStageId: '' }, `${restart}?orderId=A1&stageId=7`],
+  [
+    { ...aligner, stageType: 2 },
+    { getEndFirstStageId: '7', '/diagnosis/A1/7': { diagnosisInfo: { a: 1 } } },
+    '/create/invisiblePages/create/create?orderId=A1&stageId=7',
+  ],
+  [
+    { ...aligner, stageType: 2, fullCycle: 1 },
+    { getEndFirstStageId: 7, '/diagnosis/A1/7': { diagnosisInfo: { attach: null } } },
+    `${restart}?endFirstStageId=7&orderId=A1&stageId=7&isCycle=1`,
+  ],
+  [
+    { ...aligner, stageType: 2 },
+    { getEndFirstStageId: 7, '/diagnosis/A1/7': {} },
+    `${restart}?endFirstStageId=7&orderId=A1&stageId=7`,
+  ],
+])('the saved case %o goes on, with %o stored', async (saved, answers, address) => {
+  backend(answers)
+  await stagingBoxEditOrder(saved)
+  expect(opened.mock.calls).toEqual([['push', address]])
+})
+
+it('opens a product of the shop only while it is on sale', async () => {
+  backend({ 'find-shelf-status/5': true, 'find-shelf-status/6': null })
+  await goMallProductDetail(5)
+  await goMallProductDetail(5, false)
+  await goMallProductDetail(6)
+  expect(opened.mock.calls).toEqual([
+    ['push', '/shoppingMall/productDetail?productId=5'],
+    ['replace', '/shoppingMall/productDetail?productId=5'],
+  ])
+  expect(host.showToast).toHaveBeenCalledExactlyOnceWith('商品已下架，目前暂无详情可查看，敬请谅解~')
+})
+
+it('starts quick creation with a series', async () => {
+  await productSeriesFormat({ orderType: 2, brandId: 4, brandSeries: '甲' })
+  await productSeriesFormat({ orderType: 1, brandId: 4, brandSeries: '乙' })
+  expect(opened.mock.calls.map(([, address]) => address)).toEqual([
+    '/create/quickCreate/quickGuide?orderType=2&brandId=4',
+    '/create/quickCreate/quickGuide?orderType=1',
+  ])
+  expect(host.getStorage('quickSeries')).toEqual({ brandId: 4, series: '乙' })
+})
