@@ -90,7 +90,7 @@ export const cases = defineArea({
 
     'POST /tayuline-api/order/update-patient-info/{orderId}': (ask) => {
       const { info } = ownOrder(ask, ask.params.orderId)
-      info.patientId = updatePatient(ask, ask.body.patientId ?? info.patientId).patientId
+      info.patientId = updatePatient(ask, ask.body.patientId || info.patientId).patientId
       return null
     },
 

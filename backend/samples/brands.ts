@@ -21,16 +21,6 @@ const introduction = (seq: number, picture: string, trait: string, more: Partial
   ...more,
 })
 
-const mebrane = {
-  isEnabled: true,
-  isUpGrade: 2,
-  tips: '升级三层复合膜片不另收费',
-  image: 'static/mebrane_heighlight.png',
-  noUpImage: 'static/mebrane_advantages.png',
-  productText: '矫治力柔和持久；佩戴更舒适',
-  noUpProductText: '单层膜片；初始力值较大',
-}
-
 const aligner: AlignerBrand = {
   id: 2,
   brandName: '棠岳澈',
@@ -45,14 +35,20 @@ const aligner: AlignerBrand = {
   brandRights: {
     极光版: {
       age: { type: 0, minAge: 12, maxAge: 60, proTip: '{series}适用于{minAge}岁（含）至{maxAge}岁的患者。{product}' },
-      mebrane,
+      mebrane: {
+        isEnabled: true,
+        isUpGrade: 2,
+        tips: '升级三层复合膜片不另收费',
+        image: 'static/mebrane_heighlight.png',
+        noUpImage: 'static/mebrane_advantages.png',
+        productText: '矫治力柔和持久；佩戴更舒适',
+        noUpProductText: '单层膜片；初始力值较大',
+      },
     },
     TEEN版: {
       age: { type: 2, downAge: 18, proTip: '{series}适用于{downAge}岁以下的患者。{product}' },
-      mebrane,
     },
     全周期版: {
-      mebrane,
       combinateTreat: {
         combinateTreatList: [
           { orderType: 8, isEnabled: true, num: 2 },
@@ -86,11 +82,45 @@ const dentures: DentureBrand[] = [
       标准: introduction(2, 'changgui_icon.png', '强度高，适合后牙'),
     },
     settings: [
-      { id: 301, series: '臻瓷', texture: '高透', products: '氧化锆全瓷冠', price: 680, implantAddPrice: 120, sort: 1, enable: true, enableType: [1, 2], hasPorcelain: true, limits },
+      {
+        id: 301,
+        series: '臻瓷',
+        texture: '高透',
+        products: '氧化锆全瓷冠',
+        price: 680,
+        implantAddPrice: 120,
+        sort: 1,
+        enable: true,
+        enableType: [1, 2],
+        hasPorcelain: true,
+        limits,
+      },
       { id: 302, series: '臻瓷', texture: '超薄', products: '贴面', price: 720, sort: 2, enable: true, enableType: [1], limits },
-      { id: 303, series: '标准', texture: '高强', products: '氧化锆冠', price: 420, implantAddPrice: 100, sort: 3, enable: true, enableType: [1, 2, 3], limits },
+      {
+        id: 303,
+        series: '标准',
+        texture: '高强',
+        products: '氧化锆冠',
+        price: 420,
+        implantAddPrice: 100,
+        sort: 3,
+        enable: true,
+        enableType: [1, 2, 3],
+        limits,
+      },
     ],
-    implant: [{ id: 311, type: '原厂', system: '示例种植系统', enable: true, hasAnalog: true, price: 260, series: [], adapterInfo: [{ adapterSeries: '标准', adapterModel: 'RC' }] }],
+    implant: [
+      {
+        id: 311,
+        type: '原厂',
+        system: '示例种植系统',
+        enable: true,
+        hasAnalog: true,
+        price: 260,
+        series: [],
+        adapterInfo: [{ adapterSeries: '标准', adapterModel: 'RC' }],
+      },
+    ],
     postCore: [{ id: 321, product: '纤维桩核', material: '玻璃纤维', price: 180, enable: true, series: [] }],
     brandRights: { markUp: { markUpNum: 5, percentage: 10 } },
     grindCost: 50,
@@ -104,7 +134,19 @@ const dentures: DentureBrand[] = [
     productInfoRich: '<p>合作品牌的固定义齿，由合作厂区制作。</p>',
     series: ['晶透'],
     seriesInt: { 晶透: introduction(1, 'orderType_denture_2.png', '高强通透，自然美观') },
-    settings: [{ id: 401, series: '晶透', texture: '高透', products: '氧化锆全瓷冠', price: 880, sort: 1, enable: true, enableType: [1], limits }],
+    settings: [
+      {
+        id: 401,
+        series: '晶透',
+        texture: '高透',
+        products: '氧化锆全瓷冠',
+        price: 880,
+        sort: 1,
+        enable: true,
+        enableType: [1],
+        limits,
+      },
+    ],
     implant: [],
     postCore: [],
   },
@@ -117,8 +159,24 @@ const sports: SportsBrand = {
   seriesInt: { 专业系列: introduction(1, 'motion.png', '双层缓冲，适合对抗性运动') },
   settings: {
     专业系列: [
-      { series: '专业系列', enable: true, requirement: '单色', thickness: '3mm', price: 320, standard: '蓝色', standardPic: 'static/motion.png' },
-      { series: '专业系列', enable: true, requirement: '单色', thickness: '5mm', price: 380, standard: '蓝色', standardPic: 'static/motion.png' },
+      {
+        series: '专业系列',
+        enable: true,
+        requirement: '单色',
+        thickness: '3mm',
+        price: 320,
+        standard: '蓝色',
+        standardPic: 'static/motion.png',
+      },
+      {
+        series: '专业系列',
+        enable: true,
+        requirement: '单色',
+        thickness: '5mm',
+        price: 380,
+        standard: '蓝色',
+        standardPic: 'static/motion.png',
+      },
     ],
   },
 }
@@ -128,7 +186,17 @@ const whitening: WhiteningBrand = {
   brandName: '棠岳美白',
   brandImage: 'static/whiteCover.png',
   seriesInt: { 居家系列: introduction(1, 'aesthetics.png', '贴合牙面，药剂分布均匀') },
-  settings: [{ series: '居家系列', enable: true, requirement: '带储药槽', thickness: '1mm', price: 160, color: '透明', colorPic: 'static/aesthetics.png' }],
+  settings: [
+    {
+      series: '居家系列',
+      enable: true,
+      requirement: '带储药槽',
+      thickness: '1mm',
+      price: 160,
+      color: '透明',
+      colorPic: 'static/aesthetics.png',
+    },
+  ],
 }
 
 const retainer: RetainerBrand = {

@@ -63,6 +63,12 @@ export function sampleCases(backend: Backend) {
     brandId: 3,
     brandSerie: '臻瓷',
     quick: true,
-    images: { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}', produceRemark: '邻接稍紧' },
+    images: {
+      imageInfoList: [],
+      paperProduct: 'static/paperProdExample.png',
+      postModel: false,
+      scanOrderInfo: '{"scanType":6}',
+      produceRemark: '邻接稍紧',
+    },
   })
 }

@@ -18,7 +18,8 @@ beforeEach(async () => {
 const get = async (path: string, as = token) => ask(backend, `GET ${path}`, { token: as })
 const post = async (path: string, body: unknown = {}, as = token) => ask(backend, `POST ${path}`, { token: as, body })
 
-const create = (name: string, mobile = '') => post('/platform-patient-api/central/create', { name, mobile, gender: 1, birthday: '1996-12-01' })
+const create = (name: string, mobile = '') =>
+  post('/platform-patient-api/central/create', { name, mobile, gender: 1, birthday: '1996-12-01' })
 
 async function newCase(name = '测试患者甲') {
   const patientId = (await create(name)).data.id
@@ -70,7 +71,8 @@ test('a clinic reaches no case and no patient of another', async () => {
   await tokenOf('13800000001')
   const other = (await post('/tenant-api/v1/get-token?clinicId=c1&currentUserId=u1', {}, '')).data
   const before = structuredClone(backend.state.orders)
-  for (const path of ['order/detail', 'stealth-order/stages', 'stealth-order/diagnosis', 'image/image', 'order-pay-info/equity-packages']) {
+  const reads = ['order/detail', 'stealth-order/stages', 'stealth-order/diagnosis', 'image/image', 'order-pay-info/equity-packages']
+  for (const path of reads) {
     expect(await get(`/tayuline-api/${path}/${orderId}`, other), path).toMatchObject({ code: 500, data: null })
   }
   for (const [path, body] of [
@@ -128,7 +130,8 @@ test('a patient is the same by name and phone', async () => {
 test('a booked courier can take the models of other cases along until it has come', async () => {
   const orderId = await newCase()
   const addressId = (await post('/tenant-api/deliveryAddress/listAddress')).data[0].id
-  const remind = async (except: string) => (await post('/tayuline-api/modelSend/sendRemind', { addressId, orderId: except, orderType: 1 })).data
+  const remind = async (except: string) =>
+    (await post('/tayuline-api/modelSend/sendRemind', { addressId, orderId: except, orderType: 1 })).data
   expect(await remind(orderId)).toEqual({
     list: [{ patientName: '测试患者丙', orderId: expect.any(String) }],
     expressNo: 'SF1001',
