@@ -69,6 +69,7 @@ export const config = {
   appletENV: environment === 'production' ? 0 : 1,
   userAgreement: `${host('AGREEMENTS')}/useragreement.html`,
   privacyPolicy: `${host('AGREEMENTS')}/privacypolicy.html`,
+  productAgreement: `${twin('AGREEMENTS')}/productPrivacypolicy.html`,
   smsSignKey: env.VITE_SMS_SIGN_KEY ?? '',
   pexPackage: env.VITE_PEX_PACKAGE ?? '',
   pexScheme: env.VITE_PEX_SCHEME ?? '',
