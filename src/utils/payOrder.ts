@@ -29,7 +29,8 @@ export async function payOrder(payment: Payment, { tayuvon, webType = 'details' 
   if (partnerStart.value) {
     pexWebviewPay(tayuvon ? config.payConfirmUrl_tayuvon : config.payConfirmUrl, webType, { ...payment })
   } else {
-    const given = Object.entries(payment).filter(([, value]) => isNoEmpty(value))
-    await navigateTo('/components/confirmOrder/index', Object.fromEntries(given))
+    const { orderType, ...ids } = payment
+    const given = Object.entries(ids).filter(([, value]) => isNoEmpty(value))
+    await navigateTo('/components/confirmOrder/index', { orderType, ...Object.fromEntries(given) })
   }
 }
