@@ -136,12 +136,6 @@ export const partner = defineArea({
   },
 
   routes(app, backend) {
-    app.get('/web/partner/userAuthAgreement.html', (c) =>
-      c.html(
-        htmlPage('授权协议', html`<section>这是本地后端的示例页面。正式环境在此显示沛可可发布的《用户授权协议》。</section>`),
-      ),
-    )
-
     // A computer's sign-in page: it shows a code to scan, and what the phone has made of it.
     app.get('/web/partner/signIn', async (c) => {
       const connectId = c.req.query('connectId')

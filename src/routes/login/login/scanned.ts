@@ -1,8 +1,9 @@
-import { getCurrentPages, getStorage, openPage, setStorage } from '@/host'
+import { getCurrentPages, getStorage, openPage } from '@/host'
 import { apiqrcodeActionty } from '@/api/login'
 import { isAccepted } from '@/common/signIn/partnerAnswer'
 import { globalData } from '@/utils/appData'
 import { config } from '@/utils/config'
+import { openWebPage } from '@/utils/webPage'
 
 /** What the partner platform hears of a sign-in code. */
 export enum Decision {
@@ -29,8 +30,7 @@ function show(page: string, scanData: string): Promise<void> {
 function openLink(text: string): Promise<void> {
   const link = getStorage('token') ? withoutToken(text) : text
   if (/APP_PLUS|makeCoupon/.test(link)) return openPage(link.slice(config.shareRootUrl.length), undefined, 'redirect')
-  setStorage('webviewurl', 'pages/home/home')
-  return openPage('/components/webview/index', { src: link })
+  return openWebPage(link, { back: 'pages/home/home' })
 }
 
 /** A link must not change who is signed in. */
