@@ -3,13 +3,14 @@ import { getStorage, navigateBack, onLoad, onShow, onUnload, redirectTo, removeS
 import { brandList, imageSave, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { getStages } from '@/api/invisible'
 import type { AlignerBrand } from '@/api/records/brand'
+import { judgeInvisibleInChild } from '@/common/create/seriesKind'
+import { type SeriesRecord, readSeries, seriesName } from '@/common/create/seriesRecord'
 import { forgetCase, goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { type SaveOutcome, type SaveTarget, type WizardStep, useWizard } from '@/common/wizard/useWizard'
 import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
 import { setRecentUsedList } from '@/utils/recentUsed'
 import { isEmpty } from '@/utils/values'
-import { type SeriesRecord, judgeInvisibleInChild, readSeries, seriesName } from './seriesRecord'
 
 const ORDER_TYPE = 1
 /** Series of the child line that the aligner wizard cannot create. */

@@ -1,5 +1,4 @@
 import { getStorage } from '@/host'
-import type { AlignerBrand } from '@/api/records/brand'
 import { isEmpty } from '@/utils/values'
 
 /** The chosen series with what the order is made of so far; kept in storage `series` while the case is created. */
@@ -28,18 +27,4 @@ export function readSeries(): SeriesRecord {
 
 export function seriesName({ brandSpec }: SeriesRecord): string {
   return isEmpty(brandSpec) ? '' : ((JSON.parse(brandSpec) as { series?: string }).series ?? '')
-}
-
-/** TEEN series are for adolescents; CYCLE series combine several treatments into a full-cycle case. */
-export type SeriesKind = 'TEEN' | 'CYCLE' | undefined
-
-export function judgeInvisibleInChild(
-  brands: AlignerBrand[],
-  brandId: number | string | undefined,
-  series: string,
-): SeriesKind {
-  if (isEmpty(brandId) || isEmpty(series)) return undefined
-  if (series.includes('TEEN')) return 'TEEN'
-  const rights = brands.find(({ id }) => Number(id) === Number(brandId))?.brandRights?.[series]
-  return rights?.combinateTreat?.combinateTreatList?.some(({ isEnabled }) => isEnabled) ? 'CYCLE' : undefined
 }

@@ -1,0 +1,16 @@
+import { getStorage, setStorage } from '@/host'
+import { toRecord } from '@/utils/records'
+
+/** The series with which the product introduction opens a case wizard. */
+export interface QuickChoice {
+  /** Id of the brand. */
+  brand: number
+  series: string
+  quickCreateLQG?: boolean
+}
+
+export const setQuickChoice = (choice: QuickChoice) => setStorage('selBrandSeries', choice)
+
+export function readQuickChoice(): QuickChoice | undefined {
+  return toRecord(getStorage('selBrandSeries')) as unknown as QuickChoice | undefined
+}
