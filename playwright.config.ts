@@ -1,26 +1,18 @@
-import { execFileSync } from 'node:child_process'
 import { defineConfig } from '@playwright/test'
+import { findChromium } from './scripts/chromium.mjs'
 
-/** The system's Chromium; without one Playwright takes its own. */
-function systemChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM
-  for (const name of ['chromium', 'chromium-browser', 'google-chrome']) {
-    try {
-      return execFileSync('which', [name], { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] }).trim()
-    } catch {
-      // Not this one.
-    }
-  }
-}
+// Each worker keeps its window and empties it between journeys; a new one costs more than most journeys.
+process.env.PW_TEST_REUSE_CONTEXT ??= '1'
 
 export default defineConfig({
   testDir: 'tests/journeys',
   testMatch: '**/*.test.ts',
   fullyParallel: true,
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '100%',
-  timeout: 30_000,
-  expect: { timeout: 5_000 },
-  reporter: [['list']],
+  workers: '75%',
+  // Long enough for a machine that is busy with other work; a good journey never waits for it.
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
+  reporter: 'list',
   use: {
     browserName: 'chromium',
     viewport: { width: 375, height: 812 },
@@ -29,8 +21,8 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    actionTimeout: 5_000,
+    actionTimeout: 15_000,
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: systemChromium(), args: ['--no-sandbox', '--disable-dev-shm-usage'] },
+    launchOptions: { executablePath: findChromium(), args: ['--no-sandbox', '--disable-dev-shm-usage'] },
   },
 })

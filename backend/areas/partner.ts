@@ -6,7 +6,7 @@ import type { Backend } from '../app'
 import { Answer, defineArea, refuse } from '../area'
 import { htmlPage } from '../page'
 import { clinicIds, clinicsOf } from './clinics'
-import { checkPassword, hashPassword, newAccount, newToken } from './session'
+import { checkPassword, hashPassword, newAccount, newToken, samplePassword } from './session'
 
 interface PartnerAccount {
   pexId: string
@@ -72,11 +72,10 @@ function regions() {
 const decisions: Record<number, string> = { 1: '已扫码，请在手机上确认', 2: '已取消', 3: '已登录' }
 
 let regionTree: ReturnType<typeof regions> | undefined
-let samplePassword: string | undefined
 
 export const partner = defineArea({
   seed() {
-    const password = (samplePassword ??= hashPassword('Abc12345'))
+    const password = samplePassword()
     return {
       partnerAccounts: [
         { pexId: 'x1', phone: '13900000001', password, userId: 'u2' },

@@ -57,7 +57,10 @@ export function checkPassword(password: unknown, stored: string) {
   return timingSafeEqual(scryptSync(String(password ?? ''), salt, 32), hash)
 }
 
-let samplePassword: string | undefined
+let sampleHash: string | undefined
+
+/** The password of all sample accounts, hashed once: a reset must be quick. */
+export const samplePassword = () => (sampleHash ??= hashPassword('Abc12345'))
 
 export function newAccount(userId: string, phone: string, password: string, details: Partial<Account> = {}): Account {
   return {
@@ -115,7 +118,7 @@ const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
 export const session = defineArea({
   seed() {
-    const password = (samplePassword ??= hashPassword('Abc12345'))
+    const password = samplePassword()
     return {
       accounts: [
         newAccount('u1', '13800000001', password, { employeeName: '测试医生甲', nickName: '甲医生', gender: 0 }),

@@ -31,7 +31,7 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
 
   // Every journey has a back-end of its own state, whether it names it or not.
   backend: [
-    async ({ server: { backend, origin }, context }, use, info) => {
+    async ({ server: { backend }, context, page }, use, info) => {
       backend.reset()
       const faults: string[] = []
       context.on('weberror', (error) => faults.push(error.error().stack ?? String(error.error())))
@@ -44,18 +44,12 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
             const clinics = clinicsOf(backend, account.userId)
             const ids = clinicIds(clinicName ? clinics.find((clinic) => clinic.clinicName === clinicName) : clinics[0])
             const token = newToken(backend, account.userId, ids.clinicId)
-            await context.setStorageState({
-              cookies: [],
-              origins: [
-                {
-                  origin,
-                  localStorage: Object.entries({ token, ...ids, currentUserId: account.userId }).map(([name, value]) => ({
-                    name,
-                    value: JSON.stringify(value),
-                  })),
-                },
-              ],
-            })
+            const values = { token, ...ids, currentUserId: account.userId }
+            // Written once, before the app's first script: a reload finds what the app has made of it.
+            const script = await context.addInitScript((storage) => {
+              for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, JSON.stringify(value))
+            }, values)
+            page.once('framenavigated', () => script.dispose())
           },
         }),
       )

@@ -1,0 +1,130 @@
+// Every check of the repository, from a fresh clone on. The last line sums up the tests.
+import { execFileSync } from 'node:child_process'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { findChromium } from './chromium.mjs'
+import { installPackages, run } from './install.mjs'
+
+process.chdir(new URL('..', import.meta.url).pathname)
+
+const dist = process.env.DIST || 'dist'
+const reports = mkdtempSync(join(tmpdir(), 'reports-'))
+const unitReport = join(reports, 'unit.json')
+const journeyReport = join(reports, 'journeys.json')
+
+const tool = (file, args, env) => run(process.execPath, [`node_modules/${file}`, ...args], env)
+
+let listsAreFresh = false
+
+/** Installs a package of the system where this user may; says whether it is there now. */
+function installFromSystem(...names) {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return false
+  const quiet = { DEBIAN_FRONTEND: 'noninteractive' }
+  if (!listsAreFresh) run('apt-get', ['update', '-qq'], quiet)
+  listsAreFresh = true
+  return names.some((name) => run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', name], quiet) === 0)
+}
+
+function installBrowser() {
+  if (findChromium() || installFromSystem('chromium-headless-shell', 'chromium')) return 0
+  return tool('playwright/cli.js', ['install', 'chromium'])
+}
+
+/** Without a Chinese font the pages still work, but their measures and pictures are off. */
+function installFont() {
+  let fonts = ''
+  try {
+    fonts = execFileSync('fc-list', [':lang=zh'], { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] })
+  } catch {
+    // No font tool, so no fonts to speak of.
+  }
+  if (!fonts.trim() && !installFromSystem('fonts-noto-cjk', 'fonts-wqy-zenhei')) {
+    console.warn('No Chinese font found: install one for true pictures of the pages.')
+  }
+  return 0
+}
+
+/** What a phone loads before it can show the sign-in page. */
+function printFirstScreen() {
+  const manifest = JSON.parse(readFileSync(join(dist, '.vite/manifest.json'), 'utf8'))
+  const files = new Set()
+  const seen = new Set()
+  const add = (key) => {
+    if (seen.has(key)) return
+    seen.add(key)
+    const { file, css = [], imports = [] } = manifest[key]
+    for (const name of [file, ...css]) files.add(name)
+    imports.forEach(add)
+  }
+  add('index.html')
+  add('src/routes/login/login/login.vue')
+  const size = (ending) =>
+    [...files]
+      .filter((name) => name.endsWith(ending))
+      .reduce((sum, name) => sum + gzipSync(readFileSync(join(dist, name))).length, 0) / 1000
+  const [script, style] = [size('.js'), size('.css')]
+  console.log(
+    `First screen, compressed: ${(script + style).toFixed(1)} kB (script ${script.toFixed(1)}, style ${style.toFixed(1)}; at most 120)`,
+  )
+  return 0
+}
+
+function readReport(file) {
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined
+}
+
+function countTests() {
+  const unit = readReport(unitReport)
+  const journeys = readReport(journeyReport)
+  // A file that cannot be loaded has no tests to count, and is a failure all the same.
+  const brokenFiles = (unit?.testResults ?? []).filter(
+    ({ status, assertionResults }) => status === 'failed' && !assertionResults.some((test) => test.status === 'failed'),
+  )
+  const { expected = 0, flaky = 0, unexpected = 0 } = journeys?.stats ?? {}
+  return {
+    passed: (unit?.numPassedTests ?? 0) + expected + flaky,
+    failed: (unit?.numFailedTests ?? 0) + brokenFiles.length + unexpected + (journeys?.errors?.length ?? 0),
+  }
+}
+
+const steps = {
+  packages: installPackages,
+  browser: installBrowser,
+  font: installFont,
+  build: () =>
+    tool('vite/bin/vite.js', ['build', '--mode', 'development', '--outDir', dist, '--emptyOutDir', '--logLevel', 'warn']),
+  size: printFirstScreen,
+  lint: () => tool('eslint/bin/eslint.js', ['.', '--max-warnings', '0']),
+  types: () => tool('vue-tsc/bin/vue-tsc.js', ['--noEmit']),
+  'unit tests': () =>
+    tool('vitest/vitest.mjs', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${unitReport}`]),
+  journeys: () =>
+    tool('@playwright/test/cli.js', ['test', '--pass-with-no-tests', '--reporter=list,json'], {
+      DIST: dist,
+      PLAYWRIGHT_JSON_OUTPUT_FILE: journeyReport,
+    }),
+}
+
+let failed = 0
+for (const [name, step] of Object.entries(steps)) {
+  const start = Date.now()
+  console.log(`\n— ${name}`)
+  try {
+    failed = step()
+  } catch (error) {
+    console.error(error)
+    failed = 1
+  }
+  if (failed) {
+    console.error(`\n${name} failed`)
+    break
+  }
+  console.log(`  ${((Date.now() - start) / 1000).toFixed(1)} s`)
+}
+
+const { passed, failed: failures } = countTests()
+rmSync(reports, { recursive: true })
+console.log(`\n${passed} passed, ${failures} failed`)
+process.exitCode = failed
