@@ -122,4 +122,5 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-jingshi': 'tabler:alert-triangle',
   'icon-jingshi-1': 'tabler:alert-circle',
   'icon-a-Upload-oneshangchuan1': 'tabler:upload',
+  'icon-maikefeng': 'tabler:microphone',
 }
