@@ -110,6 +110,7 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-tianjia': 'tabler:circle-plus',
   'icon-guanbi': 'tabler:x',
   'icon-xiugai': 'tabler:edit',
+  'icon-wenjian': 'tabler:file-3d',
   'icon-copy': 'tabler:copy',
   'icon-copysharing': 'tabler:link-plus',
   'icon-share': 'tabler:share-3',

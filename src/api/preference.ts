@@ -10,5 +10,5 @@ export interface Preference {
 export const preference = () => tayuline.get<Preference[]>('/preference')
 
 /** The content is sent as JSON text. */
-export const preferenceedit = (data: { preferences: { id?: Id; orderType: number; content: string }[] }) =>
+export const preferenceedit = (data: { preferences: { id?: Id; orderType?: number; content: string }[] }) =>
   tayuline.post('/preference/edit', data)
