@@ -147,7 +147,7 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   )
 
   await page.evaluate(() => localStorage.clear())
-  await page.reload()
+  await page.goto('about:blank')
   await page.goto('/#/login/login/login')
   await page.getByText('账号密码登录').click()
   await page.getByText('忘记密码').click()

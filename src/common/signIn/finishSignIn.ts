@@ -7,6 +7,7 @@ import {
   removeStorage,
   setStorage,
   switchTab,
+  takeLaunchArguments,
 } from '@/host'
 import type { NewAccount, SignInAnswer } from '@/api/login'
 import { useUserStore } from '@/store/user'
@@ -28,6 +29,8 @@ function store({ token, companyId, clinicId, currentUserId }: SignedIn): void {
   setStorage('companyId', companyId)
   setStorage('clinicId', clinicId)
   setStorage('currentUserId', currentUserId)
+  // A token that the partner's app handed over meanwhile must not sign in once more.
+  takeLaunchArguments()
 }
 
 async function openHome(): Promise<void> {
@@ -43,7 +46,8 @@ export async function finishSignIn(info: SignInAnswer): Promise<void> {
   if (!partnerStart.value) void saveClientid()
 
   const redirect = getStorage<LaunchOptions>('redirect')
-  if (!redirect?.path || redirect.path === SIGN_IN) {
+  // Whoever reloaded a sign-in page did not come for it.
+  if (!redirect?.path || redirect.path.startsWith('login/')) {
     await openHome()
   } else {
     void user.getSwitchClinic()
