@@ -50,7 +50,7 @@ export const catalogue = defineArea({
         },
       ],
     },
-    createBanners: [{ picture: 'static/invisibleCover.png', url: '/create/quickCreate/quickGuide?orderType=1' }],
+    createBanners: [{ picture: 'static/createBanner.png', url: '/create/dentureTeeth/create?createType=quick' }],
   }),
 
   handlers: {

@@ -2,7 +2,6 @@
 export const upcoming: Record<string, string> = {
   'pages/home/home': '首页',
   'pages/home/reloadPage': '正在进入',
-  'pages/create/create': '创建病例',
   'pages/mall/index': '琢选坊',
   'pages/orderList/orderList': '病例',
   'pages/account/account': '我的',
@@ -20,8 +19,6 @@ export const upcoming: Record<string, string> = {
   'create/removeAppliance/overAgain': '返工',
   'create/childCorrect/create': '儿童矫治',
   'create/childCorrect/restartCreate': '阶段重启',
-  'create/quickCreate/quickGuide': '产品介绍',
-  'create/quickCreate/quickOrder': '快速下单',
   'createB/removeDenture/create': '活动义齿',
   'createB/removeDenture/overAgain': '返工',
   'createB/sportsBraces/create': '运动牙套',

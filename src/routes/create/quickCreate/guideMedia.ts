@@ -1,0 +1,32 @@
+import type { Brand, SeriesIntroduction } from '@/api/records/brand'
+import type { MediaItem } from '@/common/media/mediaItem'
+import { config } from '@/utils/config'
+import { picture } from '@/utils/tables/picture'
+import { splitImages } from '@/utils/values'
+
+/** Shown before a video of a brand without pictures, by order type. */
+const COVERS = [
+  'invisibleCover.png',
+  'dentureCover.png',
+  'sportsCover.png',
+  'whiteCover.png',
+  'retainerCover.png',
+  'bracketCover.png',
+  'removeCover.png',
+  'childCover.png',
+]
+
+/** Videos and their versions are joined by ",". */
+function firstVideo({ video, videoVersion }: Pick<SeriesIntroduction, 'video' | 'videoVersion'>) {
+  const path = video?.split(',').find(Boolean)
+  return path && { videoUrl: `${config.videoServer}/${path}`, videoVersion: videoVersion?.split(',')[0] }
+}
+
+/** One video, the brand's before the series', then the brand's pictures. */
+export function guideMedia(orderType: number, brand?: Brand, series: SeriesIntroduction = {}): MediaItem[] {
+  if (!brand) return []
+  const images = splitImages(brand.brandImage, ',').map((url): MediaItem => ({ type: 'image', url }))
+  const video = firstVideo(brand) || firstVideo(series)
+  if (!video) return images
+  return [{ type: 'video', url: images[0]?.url ?? picture(COVERS[orderType - 1]), ...video }, ...images]
+}
