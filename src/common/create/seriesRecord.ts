@@ -14,8 +14,9 @@ export interface SeriesRecord {
   stageType?: number
   type?: number
   lqgStatus?: boolean
-  /** Only of the child line's series. */
+  /** Only of the child line's series: the card that was chosen. */
   name?: string
+  selId?: string
 }
 
 /** The child series list writes the record as JSON text. */
