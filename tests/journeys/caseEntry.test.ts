@@ -1,0 +1,210 @@
+import type { Page } from '@playwright/test'
+import type { Order } from '../../backend/orders'
+import { expect, test } from './fixture'
+
+const CREATE = '/tayuline-api/order/save'
+const NEW_PATIENT = '/platform-patient-api/central/create'
+const SEARCH = '/platform-patient-api/central/likePatient'
+
+const toast = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const next = (page: Page) => page.getByRole('button', { name: '下一步' })
+const name = (page: Page) => page.getByPlaceholder('请输入诊断患者姓名')
+const age = (page: Page) => page.getByPlaceholder('请输入患者年龄')
+
+/** The basic information of a new case in the chosen series. */
+async function openBasicInfo(page: Page, series = '极光版') {
+  await page.goto('/#/create/invisiblePages/create/create')
+  await page.getByRole('button', { name: series }).click()
+  await next(page).click()
+  await expect(name(page)).toBeVisible()
+}
+
+test.beforeEach(async ({ backend, page }) => {
+  backend.clock.set('2027-05-06 10:00:00')
+  await page.clock.install({ time: new Date('2027-05-06T10:00:00+08:00') })
+  await backend.as('13800000002')
+})
+
+test('from the create tab to a saved draft, once however often the button is tapped', async ({ page, backend }) => {
+  const posts = (path: string) => backend.requests.filter((one) => one.path === path).map(({ body }) => body)
+  await page.goto('/#/pages/create/create')
+  await page.getByRole('button', { name: '隐形正畸' }).click()
+  await next(page).click()
+  await toast(page, '请选择系列')
+  await page.getByRole('button', { name: '极光版' }).click()
+  await page.getByText('我已阅读并同意').click()
+  await next(page).click()
+  await toast(page, '请选择系列')
+  await page.getByRole('button', { name: '极光版' }).click()
+  await next(page).click()
+
+  await next(page).click()
+  await toast(page, '请选择患者')
+  await page.getByPlaceholder('请输入诊断医生姓名').fill('管理员')
+  await name(page).fill('测试患者甲')
+  await page.getByRole('radio', { name: '男' }).click()
+  await age(page).fill('30')
+  expect(posts(CREATE)).toEqual([])
+
+  backend.switches.refuse(NEW_PATIENT, { message: '已存在相同患者，请修改原病例或联系客服处理', times: 1 })
+  await next(page).click()
+  await toast(page, '已存在相同患者，请修改原病例或联系客服处理')
+  await next(page).click()
+  await toast(page, '医生姓名不能包含管理员')
+  await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+  expect(posts(CREATE)).toEqual([])
+
+  backend.switches.refuse(CREATE, { message: '保存失败', times: 1 })
+  await next(page).click()
+  await toast(page, '保存失败')
+  await next(page).dblclick()
+  await expect(page.getByText('诊断信息')).toBeVisible()
+
+  const patient = { name: '测试患者甲', gender: 0, age: 30, birthday: '1997-01-01', orderType: 1, series: '极光版' }
+  expect(posts(NEW_PATIENT)).toEqual([expect.objectContaining(patient), expect.objectContaining(patient)])
+  const saved = posts(CREATE)
+  expect(saved).toHaveLength(2)
+  expect(saved[1]).toMatchObject({
+    ...{ doctorName: '测试医生', brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1, lqgStatus: false },
+    patientId: backend.state.patients.at(-1)!.patientId,
+  })
+  expect(saved[1]).not.toHaveProperty('brandSpec')
+  expect(backend.state.patients.filter((one) => one.name === patient.name)).toHaveLength(1)
+
+  await page.goto('/#/pages/create/create')
+  await expect(page.getByText('最近使用')).toBeVisible()
+})
+
+test('a patient is found while the name is typed, and nothing typed is replaced', async ({ page, backend }) => {
+  await openBasicInfo(page)
+  const searches = () => backend.requests.filter(({ path }) => path === SEARCH).map(({ body }) => body.condition)
+  const list = page.getByRole('heading', { name: '选择患者' })
+
+  const release = backend.switches.hang(SEARCH, { times: 1 })
+  await name(page).fill('测试')
+  await page.clock.runFor(500)
+  await expect.poll(searches).toEqual(['测试'])
+  await name(page).fill('测试患者新')
+  release()
+  await page.clock.runFor(500)
+  await expect.poll(searches).toEqual(['测试', '测试患者新'])
+  await expect(name(page)).toHaveValue('测试患者新')
+  await expect(list).toBeHidden()
+  await name(page).fill('测试患者丙')
+  await page.clock.runFor(500)
+  await page.getByRole('button', { name: '测试患者丙' }).click()
+  await expect(list).toBeHidden()
+  await expect(age(page)).toHaveValue('29')
+
+  // Another name is another patient, who must not get the phone of the first.
+  await name(page).fill('测试患者新')
+  await next(page).click()
+  await expect(page.getByText('诊断信息')).toBeVisible()
+  expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', birthday: '1998-03-12', mobile: '' })
+})
+
+test('an age that the series is not meant for is told', async ({ page, backend }) => {
+  await openBasicInfo(page)
+  const reminder = page.getByText('产品提醒')
+  const rulesRead = () => backend.requests.filter(({ path }) => path === '/tayuline-api/brand/list/1').length
+  const type = async (years: string) => {
+    const before = rulesRead()
+    await age(page).fill(years)
+    await page.clock.runFor(1000)
+    await expect.poll(rulesRead).toBe(before + 1)
+  }
+  await type('12')
+  await expect(reminder).toBeHidden()
+  for (const [years, product] of [['8', '适用产品：TEEN版'], ['60', '']]) {
+    await type(years)
+    await expect(page.getByText(`极光版适用于12岁（含）至60岁的患者。${product}`, { exact: true })).toBeVisible()
+    await page.getByRole('button', { name: '我已知晓' }).click()
+    await expect(reminder).toBeHidden()
+  }
+})
+
+test('a saved case is taken up again as it was left, and its doctor stays its own', async ({ page, backend }) => {
+  const { patientId } = backend.state.patients.find((one) => one.name === '测试患者丙')!
+  const [order] = backend.state.orders.filter(({ info }) => info.patientId === patientId) as [Order]
+  order.status = 1
+  const detail = `/tayuline-api/order/detail/${order.orderId}`
+
+  backend.switches.refuse(detail, { message: '网络繁忙', times: 1 })
+  await page.goto(`/#/create/invisiblePages/create/create?orderId=${order.orderId}&stageId=null`)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '极光版' })).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('button', { name: 'TEEN版' }).click()
+  await next(page).click()
+  await expect(name(page)).toHaveValue('测试患者丙')
+  await expect(page.getByPlaceholder('请输入诊断医生姓名')).toHaveValue('测试医生乙')
+  expect(order.info.brandSerie).toBe('TEEN版')
+
+  await page.getByPlaceholder('请输入诊断医生姓名').fill('代诊医生')
+  await name(page).fill('测试患者改')
+  await next(page).click()
+  await expect(page.getByText('诊断信息')).toBeVisible()
+  expect(order.info).toMatchObject({ doctorName: '代诊医生', brandSerie: 'TEEN版', patientId })
+  expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({ name: '测试患者改', mobile: '13900000003' })
+
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '不保存' }).click()
+  await page.getByRole('button', { name: '创建病例' }).click()
+  await page.getByRole('button', { name: '隐形正畸' }).last().click()
+  await page.getByRole('button', { name: '极光版' }).click()
+  await next(page).click()
+  await expect(page.getByPlaceholder('请输入诊断医生姓名')).toHaveValue('测试医生乙')
+  await expect(name(page)).toHaveValue('')
+})
+
+test('the agreement comes before the wizard; the introduction leads into it with its series', async ({ page, backend }) => {
+  backend.state.orderTypes.remindTypes = [1]
+  await page.goto('/#/pages/create/create')
+  await expect.poll(() => backend.requests.some(({ path }) => path.endsWith('/order/name'))).toBe(true)
+  await page.getByRole('button', { name: '隐形正畸' }).click()
+  await page.getByText('我已阅读并同意授权变更').click()
+  await page.getByRole('button', { name: '我已知晓并同意' }).click()
+  await toast(page, '请阅读产品协议并勾选')
+  await page.getByText('我已阅读并同意授权变更').click()
+  await page.getByRole('button', { name: '我已知晓并同意' }).click()
+  await expect(page).toHaveURL(/#\/create\/invisiblePages\/create\/create$/)
+  expect(backend.requests.map(({ path }) => path)).toContain('/tenant-api/account/tayuProtocolConfirm')
+
+  await page.goBack()
+  await page.getByRole('button', { name: '产品介绍' }).first().click()
+  await page.getByRole('dialog').getByRole('button', { name: '隐形正畸' }).click()
+  await expect(page).toHaveURL(/#\/create\/quickCreate\/quickGuide\?orderType=1$/)
+  await page.getByRole('button', { name: 'TEEN版' }).click()
+  await page.getByRole('button', { name: '立即下单' }).click()
+  await expect(page.getByRole('button', { name: 'TEEN版' }).last()).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('the create tab: recent products, ordering by photo, banners', async ({ page, backend }) => {
+  backend.state.createBanners = [{ picture: 'static/createBanner.png', url: '/order/retainer/create' }]
+  await page.addInitScript(() => {
+    localStorage.setItem('recentUsedList', JSON.stringify([{ orderType: 2, orderTypeName: 'vazu', brandId: 4 }]))
+    sessionStorage.setItem('orderId', '"5"')
+  })
+  const leads = async (button: string, to: RegExp) => {
+    await page.getByRole('button', { name: button }).first().click()
+    await expect(page).toHaveURL(to)
+    expect(await page.evaluate(() => sessionStorage.getItem('orderId'))).toBeNull()
+    await page.goBack()
+    await expect(page).toHaveURL(/pages\/create\/create$/)
+  }
+  await page.goto('/#/pages/create/create')
+  await leads('活动1', /#\/createB\/retainer\/create$/)
+  await leads('拍照下单', /#\/create\/dentureTeeth\/create\?createType=quick$/)
+  await leads('vazu', /#\/create\/dentureTeeth\/create\?brandId=4$/)
+
+  await page.getByRole('button', { name: '清除' }).click()
+  await expect(page.getByText('确定要清除最近使用记录吗？')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('最近使用')).toBeHidden()
+})
+
+test('an account without a clinic is led to one', async ({ page, backend }) => {
+  await backend.as('13800000003')
+  await page.goto('/#/pages/create/create')
+  await page.getByRole('button', { name: '申请关联' }).click()
+  await expect(page).toHaveURL(/#\/components\/associated\/associated$/)
+})
