@@ -191,9 +191,9 @@ export function isTabPage(address: string): boolean {
 }
 
 /** The browser has gone to another entry by itself: back, forward, or an address that was typed or tapped. */
-async function follow(position: number | undefined): Promise<void> {
+async function follow(position: number | undefined, address: string): Promise<void> {
   const top = base + stack.length - 1
-  if (position === undefined || position > top) return openEntry(position ?? top + 1, top)
+  if (position === undefined || position > top) return openEntry(address, position ?? top + 1, top)
   if (position === top) return
   const kept = modals.length > 0 || topPage.value?.run('backPress').includes(true)
   if (kept) return travel(top - position)
@@ -203,8 +203,7 @@ async function follow(position: number | undefined): Promise<void> {
   return showTab(setup.home, 0)
 }
 
-async function openEntry(position: number, top: number): Promise<void> {
-  const address = location.hash.slice(1)
+async function openEntry(address: string, position: number, top: number): Promise<void> {
   await travel(top + 1 - position)
   try {
     if (isTabPage(address)) return await showTab(address, stack.length)
@@ -235,8 +234,10 @@ function listen(): void {
   if (started) return
   started = true
   window.addEventListener('popstate', (event) => {
-    if (arrived) arrived()
-    else void inTurn(() => follow((event.state as { position?: number } | null)?.position))
+    if (arrived) return arrived()
+    // Read now: a page change that is still on its way writes its own address there.
+    const address = launchAddress()
+    void inTurn(() => follow((event.state as { position?: number } | null)?.position, address))
   })
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) topPage.value?.hide()

@@ -17,6 +17,7 @@ import {
 import { forgetAccount } from './forgetAccount'
 import { DETAIL_URL } from './orderRoutes'
 import { SUCCESS_CODE } from './resultCodes'
+import { isEmpty } from './values'
 
 export interface RequestOptions {
   url: string
@@ -132,7 +133,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     throw new RequestFailed(`status ${answer.status}`)
   }
   const body = answer.data as Answer<Data, Extra>
-  if (SUCCESS_CODE.includes(body.code) || body.resultID) return body
+  if (SUCCESS_CODE.includes(body.code) || !isEmpty(body.resultID)) return body
   if (refuse(body as Answer, options.url, token)) return body
   throw new RequestFailed(body.message || body.msg, body.code)
 }

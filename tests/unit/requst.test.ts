@@ -36,7 +36,7 @@ describe('what the caller gets', () => {
   it.each([
     ['a success code', { code: 0 }, '/x', true, []],
     ['a success that carries a message', { code: 39700, message: '券已变更' }, '/x', true, []],
-    ["the partner platform's result", { resultID: 200 }, '/x', true, []],
+    ["the partner platform's result", { resultID: 0 }, '/x', true, []],
     ['a refusal', { code: 500, message: '保存失败' }, '/order/save', false, ['保存失败']],
     ['a refusal that it handles', { code: 500, msg: '无权限' }, '/tenant-api/v1/switch-clinic', true, ['无权限']],
     ['a refused payment', { code: 500, message: '缺货' }, '/order-pay-info/removable/save', true, ['缺货']],
