@@ -4,9 +4,9 @@ import vue from '@vitejs/plugin-vue'
 import pxToRem from 'postcss-pxtorem'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { localBackend } from './backend/vitePlugin'
-import { controlFont } from './icons/controlFont'
-import { iconFont } from './icons/vitePlugin'
+import { localBackend } from './backend/vitePlugin.ts'
+import { controlFont } from './icons/controlFont.ts'
+import { iconFont } from './icons/vitePlugin.ts'
 
 const port = Number(process.env.PORT || 8080)
 

@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module'
-import { drawings } from './drawings'
-import { icons } from './names'
+import { drawings } from './drawings.ts'
+import { icons } from './names.ts'
 
 // Tabler Icons, © Paweł Kuna, MIT licence.
 const openSet = createRequire(import.meta.url)('@iconify-json/tabler/icons.json') as {

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite'
-import { iconStyleSheet } from './styleSheet'
+import { iconStyleSheet } from './styleSheet.ts'
 
 const name = 'virtual:icons.css'
 // An address that looks like a file, so that the bundler treats it as a style sheet.

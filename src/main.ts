@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
-import { NavigationFailed, setCashier, shareStorageKeys, startPhone } from '@/host'
+import { NavigationFailed, onStorageChange, restartPhone, setCashier, shareStorageKeys, startPhone } from '@/host'
 import { resetStoresAtSignOut } from '@/store'
 import { config } from '@/utils/config'
 import { RequestFailed } from '@/utils/requst'
@@ -28,6 +28,8 @@ addEventListener('unhandledrejection', (event) => {
 })
 
 shareStorageKeys(sharedKeys)
+// Another tab has signed in or out or changed the clinic: what was begun here must not go out in the new one's name.
+onStorageChange('token', restartPhone)
 if (config.cashier) setCashier(config.cashier)
 
 void startPhone({ pages, home, tabs, component, launch }, (app) => {

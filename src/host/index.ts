@@ -37,7 +37,7 @@ export {
   usePage,
   type PageOptions,
 } from './pages'
-export { startPhone, type LaunchOptions } from './start'
+export { restartPhone, startPhone, type LaunchOptions } from './start'
 export { getStorage, onStorageChange, removeStorage, setStorage, shareStorageKeys, storageKeys } from './storage'
 export { hideTabBar, removeTabBadge, setTabBadge, showTabBar } from './tabBar'
 export { useFrameMessages } from './webFrame'

@@ -37,3 +37,10 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
     await reLaunch(setup.home)
   }
 }
+
+/** Begins anew at the home tab, with nothing of this tab's hand-overs left. */
+export function restartPhone(): void {
+  sessionStorage.clear()
+  history.replaceState(null, '', '#/')
+  location.reload()
+}

@@ -249,3 +249,13 @@ test('a signed-in account is linked with the partner', async ({ page, backend })
   )
   expect(backend.state.partnerAccounts.find(({ pexId }) => pexId === 'x2')?.userId).toBe('u2')
 })
+
+test('a clinic changed in another tab begins this one anew', async ({ page, context, backend }) => {
+  await backend.as('13800000001', '甲门诊')
+  await page.goto('/#/create/invisiblePages/create/create')
+  await expect(page.getByText('系列选择')).toBeVisible()
+  const other = await context.newPage()
+  await other.goto('/#/pages/home/home')
+  await other.evaluate((token) => localStorage.setItem('token', JSON.stringify(token)), 'of another account')
+  await expect(page.getByText('账号密码登录')).toBeVisible()
+})
