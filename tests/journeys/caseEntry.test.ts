@@ -77,7 +77,7 @@ test('from the create tab to a saved draft, once however often the button is tap
 
 test('a patient is found while the name is typed, and nothing typed is replaced', async ({ page, backend }) => {
   await openBasicInfo(page)
-  const searches = () => backend.requests.filter(({ path }) => path === SEARCH).map(({ body }) => body.condition)
+  const searches = () => backend.requests.filter(({ path }) => path === SEARCH).map(({ body }) => (body as { condition: string }).condition)
   const list = page.getByRole('heading', { name: '选择患者' })
 
   const release = backend.switches.hang(SEARCH, { times: 1 })

@@ -53,12 +53,12 @@ export function useQuickGuide() {
   function toCreate(createType: 'common' | 'quick'): Promise<void> {
     const kind = { orderType: orderType.value, brandId: brandId.value }
     const choice = selBrand.value &&
-      selSeries.value && {
+      series.value && {
         brand: selBrand.value.id,
         series: selSeries.value,
         quickCreateLQG: selSeries.value.includes('岚栖阁'),
       }
-    return startCase(kind, kind.orderType === DENTURE ? { createType } : {}, choice || undefined)
+    return startCase(kind, kind.orderType === DENTURE ? { createType } : {}, choice)
   }
 
   return { orderType, brands, selBrand, seriesList, series, selSeries, mediaList, loading, load, chooseBrand, toCreate }
