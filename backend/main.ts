@@ -4,7 +4,12 @@ import { serve } from './serve'
 
 const env = loadEnv('development', process.cwd(), ['VITE_', 'SMS_', 'PORT'])
 const backend = createBackend({ smsCode: env.SMS_CODE, smsSignKey: env.VITE_SMS_SIGN_KEY })
-const { origin } = await serve(backend, { port: Number(env.PORT || 8080) })
+const port = Number(env.PORT || 8080)
+const { origin } = await serve(backend, { port }).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`端口 ${port} 已被占用，请换一个，例如 PORT=${port + 1} npm start`)
+  process.exit(1)
+})
 
 console.log(`
 棠岳云舟  ${origin}
