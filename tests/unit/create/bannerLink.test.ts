@@ -1,0 +1,41 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import * as host from '@/host'
+import { openBanner } from '@/common/create/bannerLink'
+
+vi.mock('@/host', async (original) => ({
+  ...(await original<typeof host>()),
+  navigateTo: vi.fn(),
+  openPage: vi.fn(),
+  callPartnerHost: vi.fn(),
+}))
+
+const startCase = vi.fn(async () => {})
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  host.partnerStart.value = false
+})
+
+const RECHARGE = '/components/clinicData/recharge?type=account'
+
+it.each([
+  ['', []],
+  ['/order/sportsBraces/create', [startCase, { orderType: 3 }, {}]],
+  ['create/dentureTeeth/create?createType=quick', [startCase, { orderType: 2 }, { createType: 'quick' }]],
+  ['/order/videoArticle/articledetails?id=1', [host.openPage, '/components/videoArticle/articledetails?id=1']],
+  ['/pages/mall/index', [host.openPage, '/pages/mall/index']],
+  [RECHARGE, [host.openPage, RECHARGE]],
+  ['https://a.example/x?b=1&c=2', [host.navigateTo, '/components/webview/index', { src: 'https://a.example/x?b=1&c=2' }]],
+])('the banner link "%s"', async (link, [opener, ...args]) => {
+  await openBanner(link, startCase)
+  const calls = [startCase, host.openPage, host.navigateTo].flatMap((one) => vi.mocked(one).mock.calls)
+  expect(calls).toEqual(opener ? [args] : [])
+  if (opener) expect(opener).toHaveBeenCalledOnce()
+})
+
+it('leaves the recharge to the app that carries this one', async () => {
+  host.partnerStart.value = true
+  await openBanner(RECHARGE, startCase)
+  expect(host.openPage).not.toHaveBeenCalled()
+  expect(host.callPartnerHost).toHaveBeenCalledWith(expect.objectContaining({ type: 'webJump' }))
+})
