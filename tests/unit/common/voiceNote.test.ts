@@ -1,0 +1,57 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import { expect, it, vi } from 'vitest'
+import * as host from '@/host'
+import HoldToRecord from '@/common/holdToRecord/HoldToRecord.vue'
+import type { StoredFile } from '@/api/records/image'
+
+const player = { source: '', paused: true, play: vi.fn(), pause: vi.fn(), stop: vi.fn() }
+vi.mock('@/host', async (original) => ({
+  ...(await original<typeof host>()),
+  createAudioPlayer: () => player,
+  uploadFile: vi.fn(),
+}))
+
+interface Note {
+  recordFilePath: string
+  voiceInfo?: StoredFile
+  uploadRecord: (path: string) => Promise<void>
+}
+
+function show(props: Record<string, unknown>) {
+  const root = document.createElement('div')
+  const note = createApp(HoldToRecord, props).use(createPinia()).mount(root) as unknown as Note
+  return { root, note }
+}
+
+it.each([
+  [75, "01'15''"],
+  [9, "09''"],
+])('plays a saved note of %i seconds, and stops when its page is hidden', (seconds, length) => {
+  const url = `tayuline/audio/5/AB/1798761600000_${seconds}.mp3`
+  const { root } = show({ disabled: true, voiceData: { photoName: 'requirementVoice', url, version: 'v1' } })
+  const buttons = root.querySelectorAll('button')
+  expect(buttons).toHaveLength(1)
+  expect(buttons[0].textContent?.trim()).toBe(length)
+  buttons[0].click()
+  expect(player.source).toMatch(new RegExp(`/${url}\\?version=v1$`))
+  expect(player.play).toHaveBeenCalled()
+  player.stop.mockClear()
+  host.emitEvent('hideCreatePage')
+  expect(player.stop).toHaveBeenCalled()
+})
+
+it('has no entry for the case until the note is stored', async () => {
+  const { note } = show({ orderId: '5' })
+  const answers = [() => Promise.reject(new host.NetworkFailure('no answer')), async () => ({ status: 200, body: '{"code":500}' })]
+  for (const answer of answers) {
+    vi.mocked(host.uploadFile).mockImplementationOnce(answer)
+    await note.uploadRecord('local/1/record.mp3')
+    expect(note.voiceInfo).toBeUndefined()
+  }
+  vi.mocked(host.uploadFile).mockResolvedValueOnce({ status: 200, body: '{"code":200,"data":{"versionId":["v1"]}}' })
+  await note.uploadRecord('local/1/record.mp3')
+  const { url } = note.voiceInfo!
+  expect(note.voiceInfo).toEqual({ photoName: 'requirementVoice', url: expect.stringMatching(/^tayuline\/audio\/5\/\w{16}\/\d{13}_0\.mp3$/), version: 'v1' })
+  expect(vi.mocked(host.uploadFile).mock.lastCall?.[0].url).toMatch(new RegExp(`/stealth-order/uploadFile\\?objectKey=${url}$`))
+})
