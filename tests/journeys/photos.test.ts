@@ -15,8 +15,11 @@ let order: Order
 test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000002')
   order = Object.assign(newOrder(backend, 'c3', 1), { status: draft })
-  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
+  await openPhotos(page)
 })
+
+const openPhotos = (page: Page) =>
+  page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
 
 async function pick(page: Page, names: string[]) {
   const chooser = page.waitForEvent('filechooser')
@@ -43,6 +46,8 @@ test('ten photos go one after the other, and find their places by themselves', a
   await expect(inPool(page)).toHaveCount(0)
   await page.getByText('暂 存').click()
   await expect.poll(stored).toEqual(VIEWS)
+  await openPhotos(page)
+  await expect(page.getByLabel('删除')).toHaveCount(10)
 })
 
 test('a lost connection keeps what has arrived, and the rest to be sent again', async ({ page, backend }) => {
