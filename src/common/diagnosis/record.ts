@@ -158,6 +158,10 @@ export const newDiagnosis = (): DiagnosisInfo => ({
   dental: newToothChart(),
 })
 
+/** While they are picked, products that are not taken stay listed with the number 0. */
+export const ordered = <Product extends { num?: number }>(products: Product[]): Product[] =>
+  products.filter(({ num }) => Number(num) > 0)
+
 /** A stored record; what it lacks is unanswered. */
 export function readDiagnosis(saved: Partial<Record<DiagnosisKey, unknown>> | null | undefined): DiagnosisInfo {
   const given = Object.entries(saved ?? {}).filter(([, value]) => value !== undefined && value !== null && value !== '')

@@ -1,7 +1,7 @@
 import type { ToothRecord } from '@/common/teeth/toothChart'
 import { isEmpty } from '@/utils/values'
 import { type CaseKind, askedQuestions } from './questions'
-import { type CombinedAppliance, type DiagnosisInfo, type DiagnosisKey, readDiagnosis } from './record'
+import { type CombinedAppliance, type DiagnosisInfo, type DiagnosisKey, ordered, readDiagnosis } from './record'
 
 /** What the review lists as missing, in its order. */
 const REVIEW_ITEMS = [
@@ -39,8 +39,6 @@ const blank = (answer: unknown) => isEmpty(answer) || (Array.isArray(answer) && 
 const only = (chosen: number[], choice: number) => chosen.length === 1 && chosen[0] === choice
 
 const isMarked = ({ dental }: DiagnosisInfo, mark: keyof ToothRecord) => dental.flat().some((tooth) => tooth[mark])
-
-const ordered = <Product extends { num?: number }>(products: Product[]) => products.filter(({ num }) => Number(num) > 0)
 
 /** What the first appliance with a gap lacks. */
 function applianceGap(products: CombinedAppliance[]): string {

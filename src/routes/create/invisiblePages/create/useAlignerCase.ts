@@ -1,10 +1,11 @@
-import { computed, ref, shallowRef, useTemplateRef } from 'vue'
+import { computed, nextTick, ref, shallowRef, useTemplateRef, watch } from 'vue'
 import { getStorage, navigateBack, onLoad, onShow, onUnload, redirectTo, removeStorage, setStorage, showToast } from '@/host'
-import { brandList, imageSave, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
+import { brandList, imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { getStages } from '@/api/invisible'
 import type { AlignerBrand } from '@/api/records/brand'
 import { judgeInvisibleInChild } from '@/common/create/seriesKind'
 import { type SeriesRecord, readSeries, seriesName } from '@/common/create/seriesRecord'
+import { saveBrandRights } from '@/common/wizard/brandRights'
 import { forgetCase, goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { type SaveOutcome, type SaveTarget, type WizardStep, useWizard } from '@/common/wizard/useWizard'
 import { useAddressStore } from '@/store/address'
@@ -107,6 +108,8 @@ export function useAlignerCase() {
   async function saveDiagonstic(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
     const missing = withoutOrder(check, target)
     if (missing) return missing
+    // The answers that count depend on the series' kind, which the brands tell.
+    if (!invisibleBrandList.value.length) await loadBrands().then(() => nextTick())
     const diagnosis = diagnosticDesign.value?.saveDiagnostic(check)
     if (!diagnosis) return 'refused'
     await saveInfo({
@@ -154,7 +157,32 @@ export function useAlignerCase() {
     if (!isEmpty(query.code)) design.STATE_CHANGES({ tempCode: query.code })
     childRoute.value = query.parent === 'child'
     const first = childRoute.value ? 1 : Number(query.stepNum)
-    wizard.stepSaveChange(STEPS[first] ? first : 0)
+    void openAt(STEPS[first] ? first : 0)
+  })
+
+  /** A saved case that is opened beyond the first steps brings along what they would have read. */
+  async function openAt(first: number): Promise<void> {
+    let step = 0
+    try {
+      if (first > 1 && !isEmpty(orderId.value) && isEmpty(series.value.brandId)) await loadSeries(orderId.value)
+      step = first
+    } finally {
+      wizard.stepSaveChange(step)
+    }
+  }
+
+  async function loadSeries(id: string): Promise<void> {
+    const { data } = await orderBaseInfo({ orderId: id })
+    orderInfo.value = data
+    const { brandId, brandSerie } = data
+    if (isEmpty(brandId) || isEmpty(brandSerie)) return
+    storeSeries({ orderId: id, brandId, brandSpec: JSON.stringify({ series: brandSerie }), stageType: 1, type: 1 })
+  }
+
+  // A step may have stored the series of the order that it loaded.
+  watch(wizard.stepNum, () => (series.value = readSeries()))
+  watch([invisibleBrandList, series], ([brands, { brandId, ...record }]) => {
+    if (brands.length && !isEmpty(brandId)) saveBrandRights(brands, [seriesName(record), brandId])
   })
 
   onShow(() => {

@@ -1,0 +1,33 @@
+import type { SeriesRights } from '@/api/records/brand'
+import { type CaseKind, askedQuestions } from '@/common/diagnosis/questions'
+import { type DiagnosisInfo, fitToKind } from '@/common/diagnosis/record'
+
+export interface CaseSeries extends CaseKind {
+  /** The order was sold with the traction upgrade. */
+  buckleOrdered: boolean
+}
+
+/** -1 stands for no choice, in presets and in what was stored from them. */
+const choice = (value: number | null | undefined) => (value === -1 ? null : (value ?? null))
+
+const mebrane = (given: number | null, { mebrane }: SeriesRights) => choice(given) ?? choice(mebrane?.isUpGrade)
+
+/** Some series fix the answer. */
+function tayuBuckle(given: number | null, { tayuBuckle }: SeriesRights): number | null {
+  const preset = choice(tayuBuckle?.isUpGrade)
+  return tayuBuckle?.disabled ? (preset ?? choice(given)) : (choice(given) ?? preset)
+}
+
+/**
+ * The answers as the chosen series has them: presets where nothing is chosen, fixed answers, and none to a question
+ * that it does not ask. `answers` itself stays as it was given, for the series may only become known later.
+ */
+export function fitToSeries(answers: DiagnosisInfo, series: CaseSeries): DiagnosisInfo {
+  const { isCycle, rights, buckleOrdered } = series
+  const asked = askedQuestions(series)
+  return {
+    ...fitToKind(answers, isCycle),
+    mebrane: asked.mebrane ? mebrane(answers.mebrane, rights) : null,
+    tayuBuckle: isCycle || buckleOrdered ? 1 : asked.tayuBuckle ? tayuBuckle(answers.tayuBuckle, rights) : null,
+  }
+}

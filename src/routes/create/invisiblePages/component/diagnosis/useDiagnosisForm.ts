@@ -1,0 +1,86 @@
+import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
+import { showToast, usePage } from '@/host'
+import type { SeriesRights } from '@/api/records/brand'
+import { type DiagnosisInfo, type DiagnosisKey, newDiagnosis } from '@/common/diagnosis/record'
+import type { ToothRecord } from '@/common/teeth/toothChart'
+import { useDesignStore } from '@/store/design'
+import { type Opened, giveAnswer, takeBack } from './answers'
+import { type CaseSeries, fitToSeries } from './series'
+import { type ToothMark, toggleGap, toggleTooth } from './toothMarks'
+
+/** The answers of the diagnosis form, and everything that changes them. */
+export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
+  const page = usePage()
+  const design = useDesignStore()
+
+  const answers = ref<DiagnosisInfo>(newDiagnosis())
+  /** Apart from the habits, which stay ticked while the answer is no. */
+  const hasBadHabit = ref<boolean | null>(null)
+  const given = computed<DiagnosisInfo>(() =>
+    hasBadHabit.value === false ? { ...answers.value, badHabit: [0] } : answers.value,
+  )
+
+  const series = computed<CaseSeries>(() => ({ ...ofCase(), rights: design.brandRights as SeriesRights }))
+  const info = computed(() => fitToSeries(given.value, series.value))
+
+  /** The sub-question that is being asked. */
+  const opened = shallowRef<Opened>()
+  /** The question that a refused save has pointed at. */
+  const missing = ref<DiagnosisKey>()
+
+  function setAnswers(stored: DiagnosisInfo): void {
+    const habits = stored.badHabit
+    hasBadHabit.value = habits.length ? !habits.includes(0) : null
+    answers.value = { ...stored, badHabit: habits.filter((habit) => habit !== 0) }
+  }
+
+  function bringIntoView(field: string, behavior: ScrollBehavior): void {
+    void nextTick(() => page.find(`[data-field="${field}"]`)?.scrollIntoView({ block: 'start', behavior }))
+  }
+
+  function pointAt(field: DiagnosisKey): void {
+    missing.value = field
+    bringIntoView(field, 'smooth')
+  }
+
+  function checkboxChange(value: unknown, key: string): void {
+    missing.value = undefined
+    opened.value = giveAnswer(answers.value, key as DiagnosisKey, value)
+    if (key === 'design') bringIntoView('plan', 'instant')
+  }
+
+  const changeBadHabit = (has: boolean) => void (hasBadHabit.value = has)
+
+  function toothChange(_: ToothRecord, row: number, place: number, mark: ToothMark): void {
+    toggleTooth(answers.value, row, place, mark)
+  }
+
+  function clearanceChange(tooth: ToothRecord, column: number, jaw: 'top' | 'bottom'): void {
+    const { willTarget } = info.value
+    if (willTarget === null) showToast('请先选中计划矫治牙颌')
+    else toggleGap(answers.value.dental, willTarget, tooth, column, jaw)
+  }
+
+  /** The answers of the sub-question, by field; none when it was dismissed. */
+  function closeSubQuestion(subAnswers?: Partial<DiagnosisInfo>): void {
+    if (subAnswers) Object.assign(answers.value, subAnswers)
+    else if (opened.value) takeBack(answers.value, opened.value)
+    opened.value = undefined
+  }
+
+  const form = reactive({
+    info,
+    series,
+    hasBadHabit,
+    opened,
+    missing,
+    checkboxChange,
+    changeBadHabit,
+    toothChange,
+    clearanceChange,
+    closeSubQuestion,
+  })
+  return { form, given, setAnswers, pointAt }
+}
+
+export type DiagnosisForm = ReturnType<typeof useDiagnosisForm>['form']

@@ -1,0 +1,39 @@
+import { ref } from 'vue'
+import type { DiagnosisInfo } from '@/common/diagnosis/record'
+import { SUB_QUESTIONS, type SubRow, chosen } from '@/common/diagnosis/subQuestions'
+import type { Choice } from '@/utils/tables/types'
+import type { Opened } from './answers'
+
+interface AskedRow extends SubRow {
+  value: number[]
+}
+
+/** The answers to a sub-question while it is open; the form gets them when they are confirmed. */
+export function useSubQuestion(info: DiagnosisInfo, { parent, answer }: Opened) {
+  const { title, rows, exclusive } = SUB_QUESTIONS[parent]![answer]
+  const asked = ref<AskedRow[]>(
+    rows
+      .filter(({ jaw }) => !jaw || !info.willTarget || info.willTarget === 1 || info.willTarget === jaw)
+      .map((row) => ({ ...row, value: chosen(info, row) })),
+  )
+
+  function offered(row: AskedRow): Choice[] {
+    if (!exclusive) return row.list
+    const taken = asked.value.filter((other) => other !== row).flatMap(({ value }) => value)
+    return row.list.map((option) => ({ ...option, disabled: taken.includes(option.type) }))
+  }
+
+  /** By field, as the record keeps them; undefined while nothing is chosen. */
+  function result(): Partial<DiagnosisInfo> | undefined {
+    if (asked.value.every(({ value }) => !value.length)) return undefined
+    const answers: Record<string, unknown> = {}
+    for (const { field, at, multiple, value } of asked.value) {
+      const own = multiple ? value : (value[0] ?? null)
+      if (at === undefined) answers[field] = own
+      else answers[field] = [...((answers[field] as unknown[]) ?? []), own]
+    }
+    return answers
+  }
+
+  return { title, asked, offered, result }
+}
