@@ -2,7 +2,7 @@ import { useDesignStore } from '@/store/design'
 
 interface BrandWithRights {
   id: number | string
-  brandRights?: Record<string, object>
+  brandRights?: Record<string, object | undefined>
 }
 
 /** Keeps the rights of the chosen series where all steps of the case find them. */
