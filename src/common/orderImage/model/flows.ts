@@ -1,0 +1,47 @@
+/** Model files of which one of each group must be there, or else the archive. */
+interface FileRule {
+  groups: string[][]
+  message: string
+}
+
+interface ModelFlow {
+  orderType: number
+  files?: FileRule
+  /** The work may go on from the earlier model: the texts of that choice and of a new one. */
+  rework?: readonly [earlier: string, fresh: string]
+  /** Models may be mailed and sent as scans at once. */
+  severalWays?: boolean
+}
+
+const bothJaws = (message: string): FileRule => ({ groups: [['fileMaxilla'], ['fileMandible']], message })
+const aligner = bothJaws('请上传上颌、下颌模型')
+const jaws = bothJaws('请上传上颌和下颌模型')
+const anyJaw: FileRule = { groups: [['fileMaxilla', 'fileMandible']], message: '请上传上颌或下颌模型' }
+const rework = ['原模型返工', '新模型返工'] as const
+
+/** The case flows that take models. Their words go to the address list and the upload page too. */
+const flows = {
+  create: { orderType: 1, files: aligner },
+  restartCreate: { orderType: 1, files: aligner, rework: ['已佩戴步数重启', '提交新模型重启'] },
+  overTreat: { orderType: 1, files: jaws },
+  overTreatReceive: { orderType: 1 },
+  dentureTeeth: { orderType: 2, files: anyJaw, severalWays: true },
+  dentureTeethOverAgain: { orderType: 2, files: anyJaw, rework },
+  dentureTryOnFeedback: { orderType: 2, files: anyJaw, rework: ['原模型制作', '新模型制作'] },
+  sportsBraces: { orderType: 3, files: { groups: [['fileMaxilla']], message: '请上传上颌模型' } },
+  whiteBraces: { orderType: 4 },
+  retainer: { orderType: 5 },
+  bracketGuide: { orderType: 6, files: jaws },
+  removeAppliance: { orderType: 7 },
+  removeApplianceOverAgain: { orderType: 7, files: jaws, rework },
+  childCorrect: { orderType: 8, files: jaws },
+  removeDenture: { orderType: 9, files: jaws },
+  removeDentureTeethOverAgain: { orderType: 9, files: jaws, rework },
+} satisfies Record<string, ModelFlow>
+
+export type ModelFlowKey = keyof typeof flows
+
+export const modelFlows: Readonly<Record<ModelFlowKey, ModelFlow>> = flows
+
+/** Fixed dentures and implant crowns. */
+export const isDentureFlow = (flow: ModelFlowKey) => modelFlows[flow].orderType === 2

@@ -1,0 +1,22 @@
+import { removeStorage, setStorage } from '@/host'
+import { config } from '@/utils/config'
+import { openPdfPreview } from '@/utils/documents'
+import { useSubmit } from '@/utils/submit'
+
+/** The step is saved meanwhile. */
+const SAVING = 1000
+
+/**
+ * Opens a help document above a wizard once the wizard has been asked to save its step. `isStage` tells the step
+ * that nobody has called it complete; it holds for that one save.
+ */
+export function useHelpDocument(saveStep: () => void) {
+  const { submit: openHelp } = useSubmit(async (file: string) => {
+    setStorage('isStage', 'viewInfo')
+    saveStep()
+    await new Promise((resolve) => setTimeout(resolve, SAVING))
+    removeStorage('isStage')
+    await openPdfPreview(config.appletImg + file, '')
+  })
+  return openHelp
+}
