@@ -1,7 +1,7 @@
 import { ref } from 'vue'
+import type { Option } from '@/common/choices/option'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
 import { SUB_QUESTIONS, type SubRow, chosen } from '@/common/diagnosis/subQuestions'
-import type { Choice } from '@/utils/tables/types'
 import type { Opened } from './answers'
 
 interface AskedRow extends SubRow {
@@ -17,7 +17,7 @@ export function useSubQuestion(info: DiagnosisInfo, { parent, answer }: Opened) 
       .map((row) => ({ ...row, value: chosen(info, row) })),
   )
 
-  function offered(row: AskedRow): Choice[] {
+  function offered(row: AskedRow): Option<number>[] {
     if (!exclusive) return row.list
     const taken = asked.value.filter((other) => other !== row).flatMap(({ value }) => value)
     return row.list.map((option) => ({ ...option, disabled: taken.includes(option.type) }))
