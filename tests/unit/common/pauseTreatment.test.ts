@@ -1,9 +1,8 @@
-import { createPinia } from 'pinia'
-import { defineComponent, h, ref } from 'vue'
+import { h, ref } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { startPhone } from '@/host'
 import PauseTreatPopup from '@/common/pauseTreatment/PauseTreatPopup.vue'
 import { type TreatedCase, extendedDays, pausePeriod, pauseState } from '@/common/pauseTreatment/pauseState'
+import { showOnPage } from './phonePage'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-25T09:00:00+08:00') }))
 afterEach(() => void vi.useRealTimers())
@@ -31,15 +30,7 @@ it('sends a pause once, after five seconds and with consent, and stays open when
 
   const popup = ref<InstanceType<typeof PauseTreatPopup>>()
   const refresh = vi.fn()
-  const page = defineComponent(() => () => h(PauseTreatPopup, { ref: popup, onRefreshDetailInfo: refresh }))
-  document.body.innerHTML = '<div id="app"></div>'
-  await startPhone(
-    { pages: { home: { tab: true } }, home: 'home', tabs: [], component: async () => page, launch: () => undefined },
-    (app) => {
-      app.use(createPinia())
-      app.config.errorHandler = () => undefined
-    },
-  )
+  await showOnPage(() => h(PauseTreatPopup, { ref: popup, onRefreshDetailInfo: refresh }))
 
   const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
   const find = (text: string) => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes(text))!
