@@ -3,6 +3,7 @@ import {
   getReferrerData,
   getStorage,
   lockPortrait,
+  onEvent,
   onPushMessage,
   openPage,
   removeStorage,
@@ -19,6 +20,7 @@ import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
 import { saveClientid } from '@/utils/pushBinding'
 import { isEmpty } from '@/utils/values'
+import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { openPages } from './pages'
 
 /** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */
@@ -26,8 +28,15 @@ export function launch(options: LaunchOptions): string | undefined {
   removeStorage('tabbar')
   // A reload of the sign-in page must not forget the page that the user came for.
   if (options.path !== SIGN_IN) setStorage('redirect', options)
-  if (options.path === 'components/webview/index') return
+  if (options.path !== 'components/webview/index') return start(options)
+  // A web page may be looked at by anyone; the app starts when the user goes on into it.
+  const stop = onEvent(WEB_VIEW_LEFT, () => {
+    stop()
+    start(options)
+  })
+}
 
+function start(options: LaunchOptions): string | undefined {
   lockPortrait()
   useLightStyle()
   const root = useRootStore()

@@ -3,6 +3,9 @@ import { toRecord } from './records'
 
 const WEB_VIEW = '/components/webview/index'
 
+/** Sent when the page that shows web pages is covered or closed. */
+export const WEB_VIEW_LEFT = 'webViewLeft'
+
 /** Where the query of each kind of web page waits for the page that shows it. */
 const paramsKeys = {
   modelView: 'modelViewParams',

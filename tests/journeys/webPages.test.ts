@@ -31,12 +31,17 @@ for (const [path, query, choice, way] of [
   })
 }
 
-test('back and close', async ({ page, baseURL }) => {
+test('back and close', async ({ page, baseURL, backend }) => {
   const agreement = '/web/agreements/useragreement.html'
   await open(page, baseURL!, agreement, '&title=用户协议')
   await expect(page.getByRole('heading', { name: '用户协议' })).toBeVisible()
+  const before = backend.requests.length
+  await page.reload()
+  await expect(frame(page).getByText('本地后端的示例页面')).toBeVisible()
+  expect(backend.requests).toHaveLength(before)
   await page.getByRole('button', { name: '关闭' }).click()
-  await expect(page).toHaveURL(/#\/pages\/account\/account$/)
+  await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+  await expect.poll(() => backend.requests.slice(before).map(({ path }) => path)).toContain('/tenant-api/account/info')
 
   await open(page, baseURL!, agreement, '', { webviewurl: 'pages/home/home' })
   await page.getByRole('button', { name: '返回', exact: true }).click()

@@ -1,9 +1,11 @@
 import { type Ref, ref } from 'vue'
 import {
   appOrigin,
+  emitEvent,
   isTabPage,
   navigateBack,
   onBackPress,
+  onHide,
   onLoad,
   openDocument,
   switchTab,
@@ -13,7 +15,7 @@ import { type ReturnMessage, getH5Message, goDetail } from '@/common/webReturn/r
 import { isOwnHost } from '@/utils/config'
 import { toRecord } from '@/utils/records'
 import { useSubmit } from '@/utils/submit'
-import { takeReturnPage } from '@/utils/webPage'
+import { WEB_VIEW_LEFT, takeReturnPage } from '@/utils/webPage'
 import { getQrCodeUrl, readPlanCode, webAddress } from './webAddress'
 
 export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
@@ -36,6 +38,8 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
       loading.value = Boolean(src.value)
     }
   })
+
+  onHide(() => emitEvent(WEB_VIEW_LEFT))
 
   /** Some pages are left for another one than the page below; answers what opens it. */
   function otherWayOut(): (() => Promise<void>) | undefined {
