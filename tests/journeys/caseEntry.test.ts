@@ -103,6 +103,19 @@ test('a patient is found while the name is typed, and nothing typed is replaced'
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', birthday: '1998-03-12', mobile: '' })
 })
 
+test('what is known of a patient without a name waits for the name', async ({ page, backend }) => {
+  await openBasicInfo(page)
+  await page.getByRole('radio', { name: '女' }).click()
+  await age(page).fill('30')
+  await page.getByRole('button', { name: '系列选择' }).click()
+  await toast(page, '已为您自动暂存')
+  await page.getByRole('button', { name: '基本信息' }).click()
+  await name(page).fill('测试患者己')
+  await next(page).click()
+  await expect(page.getByText('诊断信息')).toBeVisible()
+  expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者己', gender: 1, birthday: '1997-01-01' })
+})
+
 test('an age that the series is not meant for is told', async ({ page, backend }) => {
   await openBasicInfo(page)
   const reminder = page.getByText('产品提醒')

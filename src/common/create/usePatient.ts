@@ -64,7 +64,9 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
   function setAge(text: string | number): void {
     if (isEmpty(text)) return
     const age = Math.max(0, Math.min(Number(text), OLDEST))
-    Object.assign(patientForm.value, { age, birthday: birthdayAtAge(age, birthday) })
+    const { birthday: shown } = patientForm.value
+    const known = isEmpty(shown) ? undefined : (birthday ?? shown)
+    Object.assign(patientForm.value, { age, birthday: birthdayAtAge(age, known) })
     ageChanged()
   }
 
