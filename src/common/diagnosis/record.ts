@@ -1,6 +1,8 @@
 import type { ChildProduct } from '@/api/caseCreation'
 import type { ApplianceLine } from '@/api/records/diagnosis'
 import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
+import { isNoEmpty } from '@/utils/values'
+import { designChild } from './options'
 
 /** An appliance that goes with a full-cycle case. */
 export interface CombinedAppliance extends ApplianceLine {
@@ -47,7 +49,8 @@ export interface DiagnosisInfo {
   applianceProductType: number | null
   applianceProduct: CombinedAppliance[]
   isUsedJawPosition: boolean
-  jawPositionTypes: JawPositionDevice[]
+  /** Some stored records hold the bare type. */
+  jawPositionTypes: (JawPositionDevice | number)[]
   noMoveTooth: number | null
   noDesignTooth: number | null
   faceType: number | null
@@ -168,6 +171,10 @@ export function readDiagnosis(saved: Partial<Record<DiagnosisKey, unknown>> | nu
   const known = newDiagnosis()
   return Object.assign(known, Object.fromEntries(given.filter(([key]) => key in known)))
 }
+
+/** Whether each preference of a plan that the laboratory makes was answered; an empty list is an answer too. */
+export const isDesignChildEmpty = (saved: Partial<DiagnosisInfo> | null | undefined): boolean =>
+  designChild.every(({ type }) => isNoEmpty(saved?.[type]))
 
 /** Full-cycle cases treat both jaws and alone ask for products and bad habits; the series may have changed since. */
 export function fitToKind(info: DiagnosisInfo, isCycle: boolean): DiagnosisInfo {
