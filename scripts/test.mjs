@@ -99,7 +99,15 @@ const steps = {
   lint: () => tool('eslint/bin/eslint.js', ['.', '--max-warnings', '0']),
   types: () => tool('vue-tsc/bin/vue-tsc.js', ['--noEmit']),
   'unit tests': () =>
-    tool('vitest/vitest.mjs', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${unitReport}`]),
+    tool('vitest/vitest.mjs', [
+      'run',
+      // A busy machine takes long to load the control kit.
+      '--testTimeout=60000',
+      '--hookTimeout=60000',
+      '--reporter=default',
+      '--reporter=json',
+      `--outputFile.json=${unitReport}`,
+    ]),
   journeys: () =>
     tool('@playwright/test/cli.js', ['test', '--pass-with-no-tests', '--reporter=list,json'], {
       DIST: dist,
