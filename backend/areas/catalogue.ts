@@ -80,7 +80,13 @@ export const catalogue = defineArea({
         settings,
       })),
 
-    'GET /tayuline-api/brand/childProduct': ({ state }) => state.childProducts,
+    'GET /tayuline-api/brand/childProduct': ({ state, origin }) =>
+      state.childProducts.map((product) => ({
+        ...product,
+        parameterParams: product.parameterParams?.map((row) =>
+          row.parameterType === '0' ? row : { ...row, parameterValue: `${origin}/${row.parameterValue}` },
+        ),
+      })),
 
     'GET /tayuline-api/brand/getRubberTrayColor': ({ state }) =>
       (state.brands[7] as ApplianceBrand[]).flatMap((brand) => brand.trayColor ?? []),

@@ -41,7 +41,8 @@ export interface ChildProduct {
   specCode?: string
   /** Pictures joined by ";". */
   image?: string
-  parameterParams?: unknown
+  /** Type "0" is a text, any other the full address of a picture. */
+  parameterParams?: { parameterName: string; parameterType: string; parameterValue: string }[]
   num?: number
 }
 

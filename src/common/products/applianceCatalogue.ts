@@ -1,0 +1,31 @@
+import type { ApplianceAccessory, ApplianceCatalogue, ApplianceProduct, TrayColor } from '@/api/records/brand'
+import type { ApplianceLine } from '@/api/records/diagnosis'
+
+/** One entry for each key: the first one's place, the last one's data. */
+export function onePerKey<Entry, Key>(list: Entry[], key: (entry: Entry) => Key): Entry[] {
+  return [...new Map(list.map((entry) => [key(entry), entry])).values()]
+}
+
+export type Category = NonNullable<NonNullable<ApplianceCatalogue['settings']>['appliTypeList']>[number]
+
+/** The categories that at least one of the products is in. */
+export const usedCategories = (categories: Category[] = [], products: Pick<ApplianceProduct, 'appliType'>[]): Category[] =>
+  categories.filter(({ value }) => products.some(({ appliType }) => appliType?.includes(value)))
+
+/** What can be added to an appliance that is made for a chosen jaw. */
+export function fittingAccessories(
+  brands: ApplianceCatalogue[],
+  { dentalJaw, applicableAcce }: Pick<ApplianceLine, 'dentalJaw' | 'applicableAcce'>,
+): ApplianceAccessory[] {
+  const fitting = brands
+    .flatMap(({ accessory }) => accessory ?? [])
+    .filter(({ enable, dental, name }) => enable && dental?.includes(dentalJaw ?? NaN) && applicableAcce?.includes(name))
+  return onePerKey(fitting, ({ name }) => name)
+}
+
+export type ChosenColor = Pick<TrayColor, 'id' | 'name' | 'colorImg'>
+
+export function trayColors(brands: ApplianceCatalogue[]): ChosenColor[] {
+  const colors = brands.flatMap(({ trayColor }) => trayColor ?? []).filter(({ enable }) => enable)
+  return onePerKey(colors, ({ id }) => id).map(({ id, name, colorImg }) => ({ id, name, colorImg }))
+}
