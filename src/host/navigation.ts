@@ -69,6 +69,16 @@ function closeDownTo(length: number): void {
 
 let arrived: (() => void) | undefined
 
+/** A page in a frame adds steps of its own to the history; where the browser can, they are passed over. */
+function go(distance: number): void {
+  const { navigation } = window
+  const entry = navigation?.entries()[(navigation.currentEntry?.index ?? 0) + distance]
+  if (!entry) return history.go(distance)
+  // An interrupted step is told by where the history stands, not by these.
+  const { committed, finished } = navigation.traverseTo(entry.key)
+  for (const end of [committed, finished]) end?.catch(() => undefined)
+}
+
 function travel(distance: number): Promise<void> {
   if (!distance) return Promise.resolve()
   return new Promise((resolve) => {
@@ -79,7 +89,7 @@ function travel(distance: number): Promise<void> {
       arrived = undefined
       resolve()
     }
-    history.go(distance)
+    go(distance)
   })
 }
 

@@ -55,6 +55,16 @@ test('back and close', async ({ page, baseURL, backend }) => {
   await expect(page).toHaveURL(/#\/components\/mergePay\/index$/)
 })
 
+test('a web page in which the user went on is left in one step', async ({ page, baseURL }) => {
+  await open(page, baseURL!, '/web/agreements/useragreement.html')
+  for (const part of ['a', 'b']) {
+    await page.frames()[1].evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
+    await page.waitForTimeout(100)
+  }
+  await page.getByRole('button', { name: '返回', exact: true }).click()
+  await expect(page).toHaveURL(/#\/pages\/account\/account$/)
+})
+
 test('a page of another host gets no token and no say', async ({ page, baseURL }) => {
   const elsewhere = baseURL!.replace('localhost', '127.0.0.1')
   await open(page, elsewhere, '/web/payment/confirmPay')

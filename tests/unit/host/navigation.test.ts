@@ -45,9 +45,13 @@ async function start() {
 
 const open = () => host.getCurrentPages().map((page) => page.fullPath)
 
-function browserBack(steps = 1) {
-  history.go(-steps)
-  return vi.waitFor(() => new Promise((resolve) => setTimeout(resolve, 30)))
+/** Presses the browser's back button, and waits until the app has followed. */
+async function browserBack() {
+  await new Promise((resolve) => {
+    listen('popstate', resolve, { once: true })
+    history.back()
+  })
+  await host.navigateTo('/nowhere').catch(() => undefined)
 }
 
 /** What has been written down since the last look. */
