@@ -61,9 +61,15 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     else toggleGap(answers.value.dental, willTarget, tooth, column, jaw)
   }
 
-  /** The answers of the sub-question, by field; none when it was dismissed. */
+  /** Answers on which no others depend. */
+  function takeAnswers(some: Partial<DiagnosisInfo>): void {
+    missing.value = undefined
+    Object.assign(answers.value, some)
+  }
+
+  /** Without answers the sub-question was dismissed. */
   function closeSubQuestion(subAnswers?: Partial<DiagnosisInfo>): void {
-    if (subAnswers) Object.assign(answers.value, subAnswers)
+    if (subAnswers) takeAnswers(subAnswers)
     else if (opened.value) takeBack(answers.value, opened.value)
     opened.value = undefined
   }
@@ -78,6 +84,7 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     changeBadHabit,
     toothChange,
     clearanceChange,
+    takeAnswers,
     closeSubQuestion,
   })
   return { form, given, setAnswers, pointAt }
