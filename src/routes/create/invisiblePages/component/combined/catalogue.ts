@@ -1,7 +1,6 @@
 import { shallowRef } from 'vue'
 import { type ChildProduct, applianceProduct } from '@/api/caseCreation'
 import type { ApplianceCatalogue } from '@/api/records/brand'
-import type { CombinedAppliance } from '@/common/diagnosis/record'
 import { onePerKey } from '@/common/products/applianceCatalogue'
 
 export type ApplianceBrand = ApplianceCatalogue & { brandId: number }
@@ -40,7 +39,7 @@ export function offeredAppliances(brands: ApplianceBrand[]) {
       dentalJaw: null,
       accessory: 0,
       accessoryList: [],
-    } satisfies CombinedAppliance & Record<string, unknown>)),
+    })),
   )
   return onePerKey(offered, ({ selId }) => selId)
 }
