@@ -64,7 +64,6 @@ function checksModels({ order }: ModelAnswers, { flow }: ModelCase, { modelRewor
 const hasWaybill = ({ expressStatus }: Mailing) => expressStatus === '1'
 
 function mailingFault({ mailing }: ModelAnswers, addressId: Id | undefined): string | undefined {
-  if (isEmpty(mailing.expressType)) return '请选择邮寄类型'
   if (mailing.expressType !== 1 || hasWaybill(mailing)) return undefined
   if (isEmpty(addressId)) return '请选择快递上门取件地址'
   if (isPickUpOver(pickUpWindow(mailing.time)?.end ?? '')) return '请选择当前时间以后的时间预约上门取件'

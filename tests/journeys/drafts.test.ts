@@ -1,0 +1,17 @@
+import { draft, newOrder } from '../../backend/orders'
+import { expect, test } from './fixture'
+
+test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await expect(page.getByText('暂无数据')).toBeVisible()
+
+  const orders = Array.from({ length: 12 }, () => Object.assign(newOrder(backend, 'c3', 1), { status: draft }))
+  await page.reload()
+  const edit = page.getByRole('button', { name: '编辑' })
+  await expect(edit).toHaveCount(10)
+  await edit.last().scrollIntoViewIfNeeded()
+  await expect(edit).toHaveCount(12)
+  await edit.last().click()
+  await expect(page).toHaveURL(`/#/create/invisiblePages/create/create?orderId=${orders[0].orderId}&stageId=${orders[0].stages[0].id}`)
+})
