@@ -26,7 +26,6 @@ export const upcoming: Record<string, string> = {
   'createB/retainer/create': '保持器',
   'order/invisiblePages/create/attachProduction': '附加生产',
   'order/invisiblePages/create/placeProduction': '生产下单',
-  'order/invisiblePages/detail/detail': '病例详情',
   'order/invisiblePages/detail/orderSchedule': '订单进度',
   'order/invisiblePages/detail/detailInfo': '详细信息',
   'order/invisiblePages/detail/seriesUpgrade': '系列升级',

@@ -46,6 +46,8 @@ export interface ImageRecord extends ModelFields {
   stageId?: Id | null
   imageInfoList?: StoredFile[]
   imagePathId?: string
+  /** The back-end's own; aligner cases send it back. */
+  fileList?: StoredFile[]
   /** The dentist's words, then "●扫描杆品牌：" with the brand and "●". */
   produceRemark?: string
   /** JSON text of the products; for retainers "requirement;thickness". */

@@ -10,6 +10,7 @@ export interface OrderRecord {
   stageName?: string
   stageType?: number
   createTime?: string
+  submitTime?: string
   firstPayTime?: string
   urgent?: boolean
 

@@ -1,5 +1,6 @@
 import type { StoredFile } from '@/api/records/image'
 
+/** The views that a case needs, and what to tell the dentist when one is missing. */
 const missingTexts: Record<string, string> = {
   faceSmile: '请上传正面微笑照图片',
   faceFront: '请上传正面照图片',
@@ -13,8 +14,9 @@ const missingTexts: Record<string, string> = {
   xrayLateral: '请上传侧位片照片',
 }
 
+export const missingViews = (photos: Pick<StoredFile, 'photoName'>[]): string[] =>
+  Object.keys(missingTexts).filter((view) => !photos.some(({ photoName }) => photoName === view))
+
 /** What to tell the dentist about the first photo that is missing; undefined when all are there. */
-export function missingPhoto(photos: Pick<StoredFile, 'photoName'>[]): string | undefined {
-  const missing = Object.keys(missingTexts).find((name) => !photos.some(({ photoName }) => photoName === name))
-  return missing && missingTexts[missing]
-}
+export const missingPhoto = (photos: Pick<StoredFile, 'photoName'>[]): string | undefined =>
+  missingTexts[missingViews(photos)[0]]

@@ -108,8 +108,7 @@ export function useAlignerCase() {
   async function saveDiagonstic(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
     const missing = withoutOrder(check, target)
     if (missing) return missing
-    // The answers that count depend on the series' kind, which the brands tell.
-    if (!invisibleBrandList.value.length) await loadBrands().then(() => nextTick())
+    await brandsKnown()
     const diagnosis = diagnosticDesign.value?.saveDiagnostic(check)
     if (!diagnosis) return 'refused'
     await saveInfo({
@@ -124,6 +123,7 @@ export function useAlignerCase() {
   async function saveImage(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
     const missing = withoutOrder(check, target)
     if (missing) return missing
+    await brandsKnown()
     const record = await imageUploadRef.value?.verifyFileFilling(check)
     if (!record) return 'refused'
     await imageSave({ ...record })
@@ -131,8 +131,10 @@ export function useAlignerCase() {
   }
 
   async function submitOrderInfo(goOn: boolean): Promise<void> {
-    if (isEmpty(orderId.value) || !review.value?.submitReview()) return showToast('请先完善资料后再提交')
     const id = orderId.value
+    if (!review.value?.loaded) await review.value?.reload()
+    await brandsKnown()
+    if (isEmpty(id) || !review.value?.submitReview()) return showToast('请先完善资料后再提交')
     await orderSubmit({ orderId: id, stageId: stageId.value, urgent: urgentFlag.value })
     // Whichever page loads first, it must not take up the case that has just gone.
     forgetCase()
@@ -194,6 +196,11 @@ export function useAlignerCase() {
 
   async function loadBrands(): Promise<void> {
     invisibleBrandList.value = (await brandList({ orderType: ORDER_TYPE })).data
+  }
+
+  /** What a series asks for and takes is told by its brand. */
+  async function brandsKnown(): Promise<void> {
+    if (!invisibleBrandList.value.length) await loadBrands().then(() => nextTick())
   }
 
   /** 2 for an order that has gone on to further stages. */
