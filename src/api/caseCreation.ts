@@ -6,7 +6,6 @@ import type { DiagnosisRecord } from './records/diagnosis'
 import type { ImageRecord, StoredFile } from './records/image'
 import type { StageKey } from './stage'
 
-export { getDefaultProduct } from './labProduct'
 export { orderBaseInfo } from './order'
 export type * from './records/brand'
 export type * from './records/diagnosis'

@@ -1,19 +1,8 @@
 import { defineStore } from 'pinia'
-
-export interface Address {
-  id?: string | number
-  name?: string
-  phone?: string
-  province?: string
-  city?: string
-  district?: string
-  address?: string
-  isDefault?: number
-  isMain?: number
-}
+import type { Address } from '@/api/address'
 
 /** An address with the page that asked for it and whether a model pick-up reminder is due. */
-export interface ChosenAddress extends Address {
+export interface ChosenAddress extends Partial<Address> {
   backType?: string
   collect?: unknown
 }

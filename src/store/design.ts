@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { getStorage } from '@/host'
-import { getDefaultProduct } from '@/api/caseCreation'
+import { getDefaultProduct } from '@/api/labProduct'
 
 type Fields = Record<string, unknown>
 
