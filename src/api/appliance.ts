@@ -1,6 +1,7 @@
 import { type Id, optional, path, tayuline } from './areas'
 import type { ApplianceLine } from './records/diagnosis'
 import type { DesignGroup, ImageRecord } from './records/image'
+import type { FormCase } from './records/order'
 import type { ReworkReason } from './records/requirement'
 import type { WarrantyCard } from './stage'
 
@@ -39,15 +40,7 @@ export interface ReworkForm {
   /** 0 cancelled, 1 to be paid, 2 paid. */
   verifyStatus: number
   payInfoId?: number
-  orderInfo: {
-    orderId: string
-    orderType: number
-    patientName?: string
-    patientBirthday?: string
-    patientGender?: number
-    /** The case belongs to the account that asks. */
-    isControl?: boolean
-  }
+  orderInfo: FormCase
   applianceReworkResult?: (ApplianceLine & { remark?: string })[]
   removableReworkResult?: ReworkedDenture[]
   imageInfo?: {

@@ -1,6 +1,6 @@
 import { type Id, path, tayuline } from './areas'
 import type { Page, PageQuery } from './records/lists'
-import type { OrderExtra, OrderRecord } from './records/order'
+import type { CasePatient, OrderExtra, OrderRecord } from './records/order'
 
 export type * from './records/order'
 
@@ -26,9 +26,7 @@ export interface CaseQuery extends PageQuery {
   pages?: number
 }
 
-export interface CaseRow {
-  orderId: string
-  orderType: number
+export interface CaseRow extends CasePatient {
   status: number
   stageId?: Id
   orderStageType?: number
@@ -38,11 +36,6 @@ export interface CaseRow {
   brandName?: string
   brandSerie?: string
   fullCycle?: number | boolean
-  patientName: string
-  gender?: number
-  age?: number
-  birthday?: string
-  avatar?: string
   urgent?: boolean
   createTime: string
   /** Tooth positions; those of a bridge joined by "-". */
@@ -73,15 +66,8 @@ export interface PlanRow {
 }
 
 /** A case with plans that wait for the dentist. */
-export interface PlannedCase {
+export interface PlannedCase extends CasePatient {
   id: Id
-  orderId: string
-  orderType: number
-  patientName: string
-  gender?: number
-  age?: number
-  birthday?: string
-  avatar?: string
   urgent?: boolean
   stageName?: string
   orderAttr?: string

@@ -1,5 +1,6 @@
 import { type Id, path, tayuline } from './areas'
 import type { Page, PageQuery } from './records/lists'
+import type { FormCase } from './records/order'
 
 /** A memo that only its writer sees. */
 export interface Memo {
@@ -52,15 +53,7 @@ export const queryTyOrderRemarkList = (query: QuestionQuery) =>
 export interface QuestionThread {
   /** Newest first; status 1 waits, 2 has an answer, 3 is confirmed. */
   list: (ProductionQuestion & { status: number })[]
-  orderInfoVO: {
-    orderId: string
-    orderType: number
-    patientName?: string
-    patientBirthday?: string
-    patientGender?: number
-    /** The case belongs to the account that asks. */
-    isControl?: boolean
-  }
+  orderInfoVO: FormCase
 }
 
 /** Open to people who are not signed in. */

@@ -2,6 +2,7 @@ import { isEmpty } from '@/utils/values'
 import { type Id, patients, path, tayuline } from './areas'
 import type { Address } from './address'
 import type { Page, PageQuery, RecordPage } from './records/lists'
+import type { CasePatient } from './records/order'
 
 export interface Patient {
   patientId: string
@@ -43,16 +44,6 @@ export const updatePatientInfo = (patient: PatientForm & { orderId?: Id | null }
     : tayuline.post(path`/order/update-patient-info/${patient.orderId}`, patient)
 
 export const getMedicalrecord = () => patients.get('/medical-record/getRecord')
-
-interface CasePatient {
-  orderId: string
-  orderType: number
-  patientName: string
-  gender?: number
-  birthday?: string
-  age?: number
-  avatar?: string
-}
 
 /** A case whose models wait to be mailed, or (status 1) a mailing with its state. */
 export interface ModelMailing extends CasePatient {
@@ -169,15 +160,9 @@ export const list4Produce = (query: PageQuery & { status: number }) =>
 
 export { confirmGoods as stealthplaceorderconfirmGoods, produceList4phone } from './production'
 
-export interface OrderNotice {
+export interface OrderNotice extends Omit<CasePatient, 'orderType'> {
   id: Id
-  orderId: string
   stageId: Id
-  patientName: string
-  gender?: number
-  birthday?: string
-  age?: number
-  avatar?: string
   context: string
 }
 

@@ -5,7 +5,8 @@ const FACTORIES: Record<number | string, string> = { 1: '杭州', 4: '珠海', 1
 /** The line of a partner brand, which is made elsewhere. */
 const PARTNER_BRAND = 'vazu'
 
-interface ReceivingAddress {
+/** Where a factory receives parcels. */
+export interface FactoryAddress {
   name?: string
   phone?: string
   province?: string
@@ -25,7 +26,7 @@ export interface ReceivingFactory {
 export function formatFactoryData(
   brandSeries: string | null | undefined,
   factoryId: number | string | null | undefined,
-  address: ReceivingAddress | null | undefined,
+  address: FactoryAddress | null | undefined,
   brandName?: string,
 ): ReceivingFactory | Record<string, never> {
   if (isEmpty(brandSeries) || isEmpty(factoryId) || isEmpty(address)) return {}

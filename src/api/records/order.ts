@@ -1,3 +1,4 @@
+import type { FactoryAddress } from '@/utils/factory'
 import type { Id } from '../areas'
 
 /** A case as its detail request answers it; empty for an id under which nothing is saved yet. */
@@ -70,16 +71,28 @@ export interface OrderExtra {
   /** Pictures joined by ",". */
   equityUrl?: string
   equityPackageId?: Id
-  /** Where the factory receives parcels. */
+  /** Of the factory that makes the case. */
   kdAddress?: FactoryAddress
 }
 
-export interface FactoryAddress {
-  name?: string
-  phone?: string
-  province?: string
-  city?: string
-  district?: string
-  address?: string
-  cityCode?: string
+/** The patient as lists of cases show him. */
+export interface CasePatient {
+  orderId: string
+  orderType: number
+  patientName: string
+  gender?: number
+  birthday?: string
+  age?: number
+  avatar?: string
+}
+
+/** The case behind a form that is open to people who are not signed in. */
+export interface FormCase {
+  orderId: string
+  orderType: number
+  patientName?: string
+  patientBirthday?: string
+  patientGender?: number
+  /** It belongs to the account that asks. */
+  isControl?: boolean
 }
