@@ -82,10 +82,16 @@ export const config = {
   cashier: host('CASHIER'),
 }
 
+/** Hosts of others, and stores of files that any clinic may have put there. */
+const NO_WEB_PAGES = [
+  ...['pexApi', 'pexAuth', 'chatService'],
+  ...['imgUrl', 'obsServer', 'videoServer', 'MesImageUrl', 'minioApiMes', 'invoiceFiles'],
+]
+
 /** Web pages of the laboratory: only these may have the sign-in token and answer with messages. */
 const trusted = new Set(
   Object.entries(config)
-    .filter(([key, value]) => typeof value === 'string' && /^https?:/.test(value) && key !== 'pexAuth')
+    .filter(([key, value]) => typeof value === 'string' && /^https?:/.test(value) && !NO_WEB_PAGES.includes(key))
     .map(([, value]) => new URL(value as string).origin),
 )
 
