@@ -22,7 +22,6 @@ export function formatSuitType({ suitType, suitSeries }: CouponScope): string {
   const types = new Set([...Object.keys(series), ...String(suitType ?? '').split(',').filter(Boolean)])
 
   const text = (type: string) => {
-    if (type === OWN_SERIES_TYPE) return COUPON_SUIT_TYPE_TEXT[type]
     const name = COUPON_SUIT_TYPE_TEXT[type] ?? type
     if (series[type]?.length) return `${name}（${series[type].join('、')}）`
     return type === ALIGNER ? `${name}（非${OWN_SERIES}）` : name
