@@ -39,17 +39,11 @@ export interface ChildCorrectRestart extends ChildFindings {
   designSub: number[]
 }
 
-/** The empty records: a page starts from a copy. */
-export const childCorrectDefault: Readonly<ChildCorrect> = {
-  mainDesc: [],
-  mainRemark: '',
+const noFindings: ChildFindings = {
   target: [],
   targetRemark: '',
   badHabit: [],
   badHabitRemark: '',
-  comply: null,
-  pastHistory: [],
-  pastHistoryRemark: '',
   TMJAbnormal: [],
   TMJAbnormalRemark: '',
   openDegree: null,
@@ -64,26 +58,21 @@ export const childCorrectDefault: Readonly<ChildCorrect> = {
   remark: '',
 }
 
+/** The empty records: a page starts from a deep copy. */
+export const childCorrectDefault: Readonly<ChildCorrect> = {
+  ...noFindings,
+  mainDesc: [],
+  mainRemark: '',
+  comply: null,
+  pastHistory: [],
+  pastHistoryRemark: '',
+}
+
 export const childCorrectRestartDefault: Readonly<ChildCorrectRestart> = {
+  ...noFindings,
   currentWearType: null,
   currentDesignType: null,
   wearStep: null,
-  target: [],
-  targetRemark: '',
-  badHabit: [],
-  badHabitRemark: '',
-  TMJAbnormal: [],
-  TMJAbnormalRemark: '',
-  openDegree: null,
-  openType: null,
-  jointPain: null,
-  softTissueAbnormal: [],
-  softTissueAbnormalRemark: '',
-  masseterMuscle: null,
-  lingualFrenum: null,
-  tonsil: null,
-  lingualis: null,
   designAdd: [],
   designSub: [],
-  remark: '',
 }
