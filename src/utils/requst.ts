@@ -50,8 +50,10 @@ export class RequestFailed extends Error {
     message?: string,
     /** The body code of a refusal. */
     readonly code?: number,
+    /** `cause`: the lost connection. */
+    options?: ErrorOptions,
   ) {
-    super(message)
+    super(message, options)
   }
 }
 
@@ -122,7 +124,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
   } catch (cause) {
     settled()
     if (++lostInARow >= 2) tell('网络请求失败，请先检测网络！')
-    throw new RequestFailed(String(cause))
+    throw new RequestFailed(String(cause), undefined, { cause })
   }
   lostInARow = 0
   settled()

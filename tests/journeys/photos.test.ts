@@ -1,14 +1,8 @@
-import { readFileSync } from 'node:fs'
 import type { Locator, Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { draft, newOrder, type Order } from '../../backend/orders'
 import { expect, test } from './fixture'
-
-const VIEWS = [
-  ...['faceSmile', 'faceFront', 'faceLateral', 'maxilla', 'mandible'],
-  ...['occlusionLeft', 'occlusionFront', 'occlusionRight', 'xrayPanoramic', 'xrayLateral'],
-]
-const buffer = readFileSync('public/static/logo.png')
+import { VIEWS, pickPhotos } from './pickPhotos'
 
 let order: Order
 
@@ -21,20 +15,13 @@ test.beforeEach(async ({ page, backend }) => {
 const openPhotos = (page: Page) =>
   page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
 
-async function pick(page: Page, names: string[]) {
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('上传照片', { exact: true }).click()
-  await page.getByText('相册', { exact: true }).click()
-  await (await chooser).setFiles(names.map((name) => ({ name: `${name}.png`, mimeType: 'image/png', buffer })))
-}
-
 const uploads = ({ requests }: Backend) => requests.filter(({ path }) => path.includes('/stealth-order/uploadFile'))
 const stored = () => order.stages[0].images?.imageInfoList?.map(({ photoName }) => photoName)
 const inPool = (page: Page) => page.locator('[data-drop="imagePool"] [data-photo]')
 
 test('ten photos go one after the other, and find their places by themselves', async ({ page, backend }) => {
   const release = backend.switches.hang('POST /tayuline-api/stealth-order/uploadFile', { times: 1 })
-  await pick(page, VIEWS)
+  await pickPhotos(page, VIEWS)
   await expect(page.getByText('等待上传')).toHaveCount(9)
   expect(uploads(backend)).toHaveLength(1)
   release()
@@ -53,7 +40,7 @@ test('ten photos go one after the other, and find their places by themselves', a
 test('a lost connection keeps what has arrived, and the rest to be sent again', async ({ page, backend }) => {
   let count = 0
   await page.route(/uploadFile/, (route) => (++count === 3 ? route.abort() : route.continue()))
-  await pick(page, VIEWS.slice(0, 5))
+  await pickPhotos(page, VIEWS.slice(0, 5))
   await expect(page.getByRole('status')).toHaveText('上传失败')
   await expect(inPool(page)).toHaveCount(2)
   expect(uploads(backend)).toHaveLength(2)
@@ -78,7 +65,7 @@ test('a finger carries a photo from the pool to its slot; taken away there, it i
     const { x, y, width, height } = (await place.boundingBox())!
     return { x: x + width / 2, y: y + height / 2 }
   }
-  await pick(page, ['maxilla', 'mandible'])
+  await pickPhotos(page, ['maxilla', 'mandible'])
   await expect(inPool(page)).toHaveCount(2)
 
   const slot = page.locator('[data-drop="maxilla"]')

@@ -29,6 +29,13 @@ export interface PatientFields extends Partial<Patient> {
   patientName: string
 }
 
+/** What a wizard's basic information holds. */
+export interface BasicFields {
+  doctorName: string
+  doctorMobile: string
+  patient: PatientFields
+}
+
 /** The patient that a case gets. */
 export type CasePatient = Pick<PatientFields, 'patientId' | 'patientName' | 'gender' | 'age'>
 

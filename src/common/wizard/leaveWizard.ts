@@ -9,9 +9,12 @@ const ORIGINS: Record<string, string> = {
   mailimodel: '/components/mailimodel/mailimodel',
 }
 
+/** Of the wizard that is open: its case, its step and what is not saved. */
+export const OPEN_CASE = 'openCase'
+
 /** What the pages of one case hand to each other must not reach the next case. */
 export function forgetCase(): void {
-  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries']) removeStorage(key)
+  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries', OPEN_CASE]) removeStorage(key)
 }
 
 /** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */

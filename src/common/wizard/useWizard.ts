@@ -1,6 +1,7 @@
 import { nextTick, reactive, ref } from 'vue'
-import { hideLoading, redirectTo, showLoading, showModal, showToast, usePage } from '@/host'
+import { hideLoading, hideToast, redirectTo, showLoading, showModal, showToast, usePage } from '@/host'
 import { useDesignStore } from '@/store/design'
+import { RequestFailed } from '@/utils/requst'
 
 export interface StepItem {
   text: string
@@ -46,6 +47,9 @@ export interface WizardOptions {
   park?: () => void
 }
 
+/** Each answer takes the mask away, so a save of several requests shows it before each. */
+export const showSaving = () => showLoading('保存中，请稍后...')
+
 /**
  * The page's side of every case wizard: which step is shown, how complete each one is, and how a step is saved
  * when it is left. Only one save or submission runs at a time.
@@ -60,9 +64,14 @@ export function useWizard(options: WizardOptions) {
   async function once(action: () => Promise<void>): Promise<void> {
     if (busy.value) return
     busy.value = true
-    showLoading('保存中，请稍后...')
+    hideToast()
+    showSaving()
     try {
       await action()
+    } catch (error) {
+      // One lost request is passed over in silence; a lost save must not be.
+      if (error instanceof RequestFailed && error.cause) showToast('网络请求失败，请先检测网络！')
+      throw error
     } finally {
       busy.value = false
       hideLoading()

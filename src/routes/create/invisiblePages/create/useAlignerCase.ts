@@ -3,11 +3,15 @@ import { getStorage, navigateBack, onLoad, onShow, onUnload, redirectTo, removeS
 import { brandList, imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { getStages } from '@/api/invisible'
 import type { AlignerBrand } from '@/api/records/brand'
+import type { ImageRecord } from '@/api/records/image'
 import { judgeInvisibleInChild } from '@/common/create/seriesKind'
 import { type SeriesRecord, readSeries, seriesName } from '@/common/create/seriesRecord'
+import type { BasicFields } from '@/common/create/usePatient'
+import type { DiagnosisInfo } from '@/common/diagnosis/record'
 import { saveBrandRights } from '@/common/wizard/brandRights'
 import { forgetCase, goBackConfirmFun } from '@/common/wizard/leaveWizard'
-import { type SaveOutcome, type SaveTarget, type WizardStep, useWizard } from '@/common/wizard/useWizard'
+import { useUnsaved } from '@/common/wizard/useUnsaved'
+import { type SaveOutcome, type SaveTarget, type WizardStep, showSaving, useWizard } from '@/common/wizard/useWizard'
 import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
 import { setRecentUsedList } from '@/utils/recentUsed'
@@ -36,6 +40,12 @@ export interface ImagesStep extends WizardStep {
 }
 export interface ReviewStep extends WizardStep {
   submitReview: () => boolean
+}
+
+interface UnsavedSteps {
+  basics?: BasicFields
+  diagnosis?: DiagnosisInfo
+  images?: ImageRecord
 }
 
 /** An aligner case from its series to its submission, or a saved one that is taken up again. */
@@ -81,6 +91,7 @@ export function useAlignerCase() {
       // The order is made with the patient, one step on.
       if (isEmpty(orderId.value)) return 'skipped'
     }
+    showSaving()
     const { data } = await saveBaseInfo({ ...record, type: 1, orderType: ORDER_TYPE })
     if (!data) return 'refused'
     orderId.value = data.orderId
@@ -126,6 +137,7 @@ export function useAlignerCase() {
     await brandsKnown()
     const record = await imageUploadRef.value?.verifyFileFilling(check)
     if (!record) return 'refused'
+    showSaving()
     await imageSave({ ...record })
     return 'saved'
   }
@@ -153,13 +165,15 @@ export function useAlignerCase() {
     park: () => removeStorage('series'),
   })
 
+  const { unsaved, resume } = useUnsaved<UnsavedSteps>(orderId, wizard.stepNum)
+
   onLoad((query) => {
     orderId.value = (isEmpty(query.orderId) ? getStorage('orderId') : query.orderId) ?? null
     stageId.value = isEmpty(query.stageId) ? null : query.stageId
     if (!isEmpty(query.code)) design.STATE_CHANGES({ tempCode: query.code })
     childRoute.value = query.parent === 'child'
     const first = childRoute.value ? 1 : Number(query.stepNum)
-    void openAt(STEPS[first] ? first : 0)
+    void openAt(resume() ?? (STEPS[first] ? first : 0))
   })
 
   /** A saved case that is opened beyond the first steps brings along what they would have read. */
@@ -227,6 +241,7 @@ export function useAlignerCase() {
     orderId,
     stageId,
     orderInfo,
+    unsaved,
     urgentFlag,
     childRoute,
     invisibleBrandList,
