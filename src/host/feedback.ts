@@ -37,6 +37,9 @@ export function hideLoading(): void {
   loadingMask.value = undefined
 }
 
+/** The code of a page is being fetched. */
+export const pageOnItsWay = shallowRef(false)
+
 export interface ModalOptions {
   title?: string
   content?: string
@@ -47,16 +50,19 @@ export interface ModalOptions {
 }
 
 export interface OpenModal extends ModalOptions {
+  id: number
   answer: (confirmed: boolean) => void
 }
 
 export const modals = shallowReactive<OpenModal[]>([])
+let lastModal = 0
 
 /** Answers true for the confirm button and false for the cancel button; nothing else closes it. */
 export function showModal(options: ModalOptions): Promise<boolean> {
   return new Promise((resolve) => {
     const modal: OpenModal = {
       ...options,
+      id: ++lastModal,
       answer(confirmed) {
         modals.splice(modals.indexOf(modal), 1)
         resolve(confirmed)
@@ -91,4 +97,12 @@ export const picturePreview = reactive({ open: false, pictures: [] as string[], 
 
 export function previewPictures(pictures: string[], index = 0): void {
   Object.assign(picturePreview, { open: true, pictures, index })
+}
+
+/** The sheet and the preview belong to the page below them. Answers whether one was open. */
+export function closePageLayers(): boolean {
+  const open = Boolean(actionSheet.value) || picturePreview.open
+  actionSheet.value?.answer(undefined)
+  picturePreview.open = false
+  return open
 }

@@ -1,4 +1,4 @@
-import { type Component, type InjectionKey, computed, inject, shallowReactive, shallowRef } from 'vue'
+import { type Component, type InjectionKey, computed, inject, onScopeDispose, shallowReactive, shallowRef } from 'vue'
 import type { Address, Query } from './address'
 
 /** Window options of one page. */
@@ -88,12 +88,14 @@ export const pageKey: InjectionKey<Page> = Symbol('page')
 function useHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]): void {
   const page = inject(pageKey)
   if (!page) throw new Error(`${name} hook outside a page`)
-  ;(page.hooks[name] ??= [] as never[]).push(hook as never)
+  const hooks: unknown[] = (page.hooks[name] ??= [])
+  hooks.push(hook)
+  onScopeDispose(() => hooks.splice(hooks.indexOf(hook), 1))
 }
 
 /*
  * Hooks of a page, called in its set-up or in that of its parts and composables.
- * Order: load, show, ready; on the way out hide, unload. A part that appears later gets the hooks from then on.
+ * Order: load, show, ready; on the way out hide, unload. A part gets them while it is there.
  */
 export const onLoad = (hook: PageHooks['load']) => useHook('load', hook)
 /** Also runs when the user comes back from a page above, from another tab or to the app. */

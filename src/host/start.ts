@@ -1,7 +1,9 @@
 import { type App, type Component, createApp } from 'vue'
 import PhoneScreen from './PhoneScreen.vue'
 import { type Query, parseAddress } from './address'
-import { NavigationFailed, type PageList, launchAddress, reLaunch, startNavigation } from './navigation'
+import { hideToast, showModal } from './feedback'
+import { shownAddress } from './history'
+import { NavigationFailed, type PageList, reLaunch, startNavigation } from './navigation'
 import { type TabItem, tabBar } from './tabBar'
 
 export interface LaunchOptions {
@@ -27,20 +29,27 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
   install(app)
   app.mount('#app')
 
-  const { route, query } = parseAddress(launchAddress())
-  const path = route || setup.home
+  const { route, query } = parseAddress(shownAddress())
+  const path = setup.pages[route] ? route : setup.home
   const elsewhere = setup.launch({ path, query })
+  await openFirst(() => (elsewhere ? reLaunch(elsewhere) : reLaunch(path, query)))
+}
+
+/** Nothing lies below the first page, so it is asked for until it comes. */
+async function openFirst(open: () => Promise<void>): Promise<void> {
   try {
-    await (elsewhere ? reLaunch(elsewhere) : reLaunch(path, query))
+    await open()
   } catch (error) {
     if (!(error instanceof NavigationFailed)) throw error
-    await reLaunch(setup.home)
+    hideToast()
+    await showModal({ content: '页面加载失败，请检查网络后重试', cancelText: null, confirmText: '重试' })
+    await openFirst(open)
   }
 }
 
 /** Begins anew at the home tab, with nothing of this tab's hand-overs left. */
 export function restartPhone(): void {
   sessionStorage.clear()
-  history.replaceState(null, '', '#/')
+  history.replaceState(history.state, '', '#/')
   location.reload()
 }

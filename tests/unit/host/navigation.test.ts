@@ -1,10 +1,14 @@
-import { defineComponent, h } from 'vue'
+import { type Component, defineComponent, h, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 
 type Host = typeof import('@/host')
 
 let host: Host
 let log: string[]
+/** Takes the place of the page /a. */
+let special: Component | undefined
+/** What the code of a page waits for on its way. */
+let network: Promise<unknown> | undefined
 
 /** A page that writes down its hooks; `name` is its route. */
 function spy(name: string) {
@@ -38,7 +42,7 @@ async function start() {
   document.body.innerHTML = '<div id="app"></div>'
   host = await import('@/host')
   await host.startPhone(
-    { pages, home: 'home', tabs: [], component: async (route) => spy(route), launch: () => undefined },
+    { pages, home: 'home', tabs: [], component: async (route) => (await network, (route === 'a' && special) || spy(route)), launch: () => undefined },
     () => undefined,
   )
 }
@@ -59,6 +63,7 @@ const news = () => log.splice(0)
 
 beforeEach(async () => {
   log = []
+  network = special = undefined
   history.pushState(null, '', '#/home')
   await start()
 })
@@ -126,6 +131,26 @@ describe('page stack', () => {
     expect(open()).toEqual(['/home'])
   })
 
+  it('opens a page once for a double tap', async () => {
+    await Promise.all([host.navigateTo('/a'), host.navigateTo('/a')])
+    expect(open()).toEqual(['/home', '/a'])
+  })
+
+  it('calls the hooks of a part only while it is there', async () => {
+    const there = ref(true)
+    const part = defineComponent(() => {
+      host.onShow(() => log.push('part show'))
+      return () => 'part'
+    })
+    special = defineComponent(() => () => (there.value ? h(part) : null))
+    await host.navigateTo('/a')
+    there.value = false
+    await host.navigateTo('/b')
+    news()
+    await host.navigateBack()
+    expect(news()).toEqual(['b hide', 'b unload'])
+  })
+
   it('opens tab and page alike by the one opener', async () => {
     await host.openPage('a', { id: 7 })
     expect(open()).toEqual(['/home', '/a?id=7'])
@@ -146,6 +171,29 @@ describe('the browser', () => {
     expect(location.hash).toBe('#/a')
     document.querySelector<HTMLElement>('.modal button')!.click()
     expect(await answer).toBe(false)
+  })
+
+  it('gives up a page that is still on its way when the user goes back', async () => {
+    await host.navigateTo('/a')
+    network = new Promise(() => undefined)
+    const opening = expect(host.navigateTo('/b')).rejects.toThrow(host.NavigationFailed)
+    await browserBack()
+    await opening
+    expect(open()).toEqual(['/home'])
+    expect(location.hash).toBe('#/home')
+    network = undefined
+    await host.navigateTo('/b')
+    await browserBack()
+    expect(open()).toEqual(['/home'])
+  })
+
+  it('closes a preview before the page with its back button', async () => {
+    await host.navigateTo('/a')
+    host.previewPictures(['x.png'])
+    await browserBack()
+    expect(open()).toEqual(['/home', '/a'])
+    await browserBack()
+    expect(open()).toEqual(['/home'])
   })
 
   it('launches anew at the address shown after a reload, and back leads home', async () => {

@@ -1,0 +1,86 @@
+/*
+ * The browser's history under the page stack. Every entry of the app is numbered. Entry 0 lies below the first page,
+ * so that the app hears of a "back" on it.
+ */
+
+interface Entry {
+  position: number
+}
+
+let here = 0
+let shown = ''
+let arrived: (() => void) | undefined
+
+/** The number of the entry that the browser stands on. */
+export function historyPosition(): number {
+  return here
+}
+
+/** What stands in the address line: a route with its query. */
+export function shownAddress(): string {
+  return location.hash.slice(1)
+}
+
+export function writeEntry(how: 'push' | 'replace', position: number, address: string): void {
+  const entry: Entry = { position }
+  if (how === 'push') history.pushState(entry, '', `#${address}`)
+  else history.replaceState(entry, '', `#${address}`)
+  here = position
+  shown = shownAddress()
+}
+
+/** A page in a frame adds steps of its own to the history; where the browser can, they are passed over. */
+function go(distance: number): void {
+  const { navigation } = window
+  const entry = navigation?.entries()[(navigation.currentEntry?.index ?? 0) + distance]
+  if (!entry) return history.go(distance)
+  // An interrupted step is told by where the history stands, not by these.
+  const { committed, finished } = navigation.traverseTo(entry.key)
+  for (const end of [committed, finished]) end?.catch(() => undefined)
+}
+
+export function travelTo(position: number): Promise<void> {
+  if (position === here) return Promise.resolve()
+  return new Promise((resolve) => {
+    // A way that the browser can't go is answered by silence.
+    const timer = setTimeout(() => arrived?.(), 500)
+    arrived = () => {
+      clearTimeout(timer)
+      arrived = undefined
+      resolve()
+    }
+    go(position - here)
+  })
+}
+
+/** Notes where the browser has gone to; answers the address when one was typed or tapped. */
+function readEntry(): string | undefined {
+  const entry = history.state as Entry | null
+  const before = shown
+  shown = shownAddress()
+  if (entry) {
+    here = entry.position
+    return undefined
+  }
+  // The address that is shown already takes the place of its own entry; any other gets one above.
+  const opened = shown !== before
+  writeEntry('replace', opened ? here + 1 : here, shown)
+  return opened ? shown : undefined
+}
+
+/** Reports every move that the user makes, and begins at the entry that a reload has left. */
+export function watchHistory(moved: (typed: string | undefined) => void): void {
+  const entry = history.state as Entry | null
+  if (entry?.position) {
+    here = entry.position
+    shown = shownAddress()
+  } else {
+    writeEntry('replace', 0, shownAddress())
+    writeEntry('push', 1, shownAddress())
+  }
+  window.addEventListener('popstate', () => {
+    const typed = readEntry()
+    if (arrived) arrived()
+    else moved(typed)
+  })
+}
