@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { draft, newOrder, type Order } from '../../backend/orders'
+import type { ImageRecord } from '../../src/api/records/image'
+import { expect, test } from './fixture'
+
+const REMIND = '/tayuline-api/modelSend/sendRemind'
+const SCANS = '/tayuline-api/image/shining3d-order'
+
+const photos = [
+  ...['faceSmile', 'faceFront', 'faceLateral', 'maxilla', 'mandible'],
+  ...['occlusionLeft', 'occlusionFront', 'occlusionRight', 'xrayPanoramic', 'xrayLateral'],
+].map((photoName) => ({ photoName, url: `tayuline/image/1/${photoName}.png`, version: '1' }))
+
+let order: Order
+
+test.beforeEach(async ({ page, backend }) => {
+  backend.clock.set('2027-05-06 10:00:00')
+  await page.clock.install({ time: new Date('2027-05-06T10:00:00+08:00') })
+  await backend.as('13800000002')
+  order = Object.assign(newOrder(backend, 'c3', 1), { status: draft })
+})
+
+/** The images step of a draft that has all photos. */
+async function open(page: Page, saved: ImageRecord = {}) {
+  order.stages[0].images = { imageInfoList: photos, ...saved }
+  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
+  await expect(page.getByText('2.邮寄模型')).toBeVisible()
+}
+
+const toast = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const choice = (page: Page, name: string) => page.getByRole('checkbox', { name })
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const saved = async (page: Page) => {
+  await tap(page, '暂 存')
+  await toast(page, '暂存成功')
+  return order.stages[0].images!
+}
+const asked = ({ requests }: Backend, path: string) => requests.filter((one) => one.path === path).map(({ body }) => body)
+
+test('mailed models join a parcel that waits at the same address, or travel on their own', async ({ page, backend }) => {
+  const waiting = backend.state.orders.find(({ stages }) => stages[0].images?.expressNo === 'SF1001')!
+  Object.assign(waiting.stages[0].images!, {
+    expressStartTime: '2027-05-07 09:00:00',
+    expressEndTime: '2027-05-07 10:00:00',
+  })
+  await open(page)
+  await choice(page, '硅橡胶印模/石膏模型').click()
+  await expect(page.getByText('丙门诊')).toBeVisible()
+  await tap(page, '切换')
+  await page.getByRole('button', { name: '机构地址' }).click()
+  await expect(page.getByText('寄件提醒')).toBeVisible()
+  await expect(page.getByRole('row').last()).toContainText('05-07 09:00 ~ 10:00')
+  await page.getByRole('button', { name: '暂未寄出，合并寄件' }).click()
+  await expect(page.getByText('顺丰：SF1001')).toBeVisible()
+  await tap(page, '更换寄送方式')
+  await page.getByRole('button', { name: '我已寄出' }).click()
+  await expect(page.getByText('2027-05-06（今天） 一小时内')).toBeVisible()
+  await page.clock.setFixedTime(new Date('2027-05-06T19:30:00+08:00'))
+  await tap(page, '下一步')
+  await toast(page, '预约取件时间不能超过19点')
+  await page.getByText('2027-05-06（今天） 一小时内').click()
+  await tap(page, '确 定')
+  await expect(page.getByText('2027-05-07（明天） 08:00-09:00')).toBeVisible()
+  expect(await saved(page)).toMatchObject({
+    postModel: true,
+    isCollect: false,
+    expressStatus: '',
+    expressStartTime: '2027-05-07 08:00:00',
+    expressEndTime: '2027-05-07 09:00:00',
+    accessory: '{"咬合记录":1}',
+  })
+})
+
+test('a saved mailing keeps its address and hours though the reminder fails', async ({ page, backend }) => {
+  const address = backend.state.addresses.find(({ clinicId }) => clinicId === 'c3')!
+  const mailing = {
+    postModel: true,
+    expressType: 1,
+    addressId: address.id,
+    expressStartTime: '2027-05-08 14:00:00',
+    expressEndTime: '2027-05-08 15:00:00',
+    accessory: '{"咬合记录":1}',
+  }
+  backend.switches.refuse(REMIND, { message: '查询失败' })
+  await open(page, mailing)
+  await toast(page, '查询失败')
+  await expect(page.getByText('2027-05-08（后天） 14:00-15:00')).toBeVisible()
+  expect(await saved(page)).toMatchObject(mailing)
+})
+
+test('a scan is picked from a platform: the last search counts, and closing the list picks nothing', async ({ page, backend }) => {
+  await open(page)
+  await choice(page, '先临口扫').click()
+  await expect(page.getByText('口扫患者1', { exact: true })).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  await expect(choice(page, '先临口扫')).not.toBeChecked()
+
+  await choice(page, '先临口扫').click()
+  const release = backend.switches.hang(SCANS, { times: 1 })
+  const search = page.getByPlaceholder('请输入患者姓名')
+  await search.fill('患者3')
+  await search.fill('患者4')
+  await expect(page.getByText('口扫患者3', { exact: true })).toBeHidden()
+  release()
+  await page.getByText('口扫患者4', { exact: true }).click()
+  await expect(page.getByText('先临单号：SH1004')).toBeVisible()
+  expect(asked(backend, SCANS).at(-1)).toMatchObject({ patientName: '患者4', pageNum: 1, pageSize: 10, whetherPage: true })
+  expect(JSON.parse((await saved(page)).scanOrderInfo!)).toMatchObject({ orderNo: 'SH1004', scanType: 0 })
+})
+
+test('a setup guide opens above the wizard, which has saved the step and stays as it was', async ({ page }) => {
+  await open(page)
+  await choice(page, '棠小岳口扫平台').click()
+  await tap(page, '操作手册>')
+  await toast(page, '已为您自动暂存')
+  await page.clock.runFor(1000)
+  await expect(page.frameLocator('iframe').getByText('文件预览')).toBeVisible()
+  expect(await page.evaluate(() => sessionStorage.getItem('isStage'))).toBeNull()
+  expect(order.stages[0].images?.modelChecked).toEqual([12])
+  await page.goBack()
+  await page.getByText('口扫文件2.zip').click()
+  await expect(choice(page, '棠小岳口扫平台')).toBeChecked()
+})
