@@ -3,7 +3,7 @@ import { config } from '@/utils/config'
 import type { Answer } from '@/utils/requst'
 import { partner, path, tayuline, tenant } from './areas'
 
-export { bindClientId, unBindClientId } from '@/utils/pushBinding'
+export { bindClientId, unBindClientId } from '@/utils/account/pushBinding'
 
 export interface ClinicChoice {
   clinicId: string

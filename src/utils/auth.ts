@@ -1,8 +1,8 @@
 /** The small functions that every page uses, under one roof; each lives in a file of its own kind. */
 export { showToast } from '@/host'
-export { formatShiningAge, getAge } from './age'
-export { baseInfoSaveCheck } from './baseInfoSaveCheck'
-export { goKeFu } from './customerService'
+export { goKeFu } from './account/customerService'
+export { baseInfoSaveCheck } from './order/baseInfoSaveCheck'
+export { formatShiningAge, getAge } from './time/age'
 export {
   addDate,
   dateToWeek,
@@ -13,14 +13,14 @@ export {
   isFutureTimestamp,
   nowDay,
   simplifytime,
-} from './dates'
-export { imagePreview, openPdfPreview, outPdfPreview, pdfView, previewPdfOptimize } from './documents'
-export { isLicenseExpired } from './licence'
-export { getSelectDomInfo } from './measure'
-export { getPayType } from './payText'
-export { dialogStyle, getSystemAuth, gotoAppPermissionSetting, handleImageChooseType } from './permissions'
-export { clearStorage, saveClientid, unBindCLient } from './pushBinding'
-export { setRecentUsedList } from './recentUsed'
-export { snapringTypeAbbr } from './snapringText'
+} from './time/dates'
+export { isLicenseExpired } from './account/licence'
+export { clearStorage, saveClientid, unBindCLient } from './account/pushBinding'
+export { snapringTypeAbbr } from './denture/snapringText'
+export { getPayType } from './order/payText'
+export { setRecentUsedList } from './order/recentUsed'
+export { imagePreview, openPdfPreview, outPdfPreview, pdfView, previewPdfOptimize } from './phone/documents'
+export { getSelectDomInfo } from './phone/measure'
+export { dialogStyle, getSystemAuth, gotoAppPermissionSetting, handleImageChooseType } from './phone/permissions'
+export { Waterfallflow } from './phone/waterfall'
 export * from './values'
-export { Waterfallflow } from './waterfall'

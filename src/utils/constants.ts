@@ -1,5 +1,5 @@
 /** Tables of order types and of the choices in a case; each group lies in a file of its own, so a page loads only its own. */
-export { CREATE_URL, DETAIL_URL } from './orderRoutes'
+export { CREATE_URL, DETAIL_URL } from './order/orderRoutes'
 export * from './tables/actionStatus'
 export * from './tables/appliance'
 export * from './tables/bracketGuide'

@@ -1,9 +1,9 @@
 import { picture } from './tables/picture'
 import { isEmpty } from './values'
 
-export { ageNum } from './age'
-export { dayFormart } from './dates'
-export { grindCostPrice, postCorePrice, tablePrice } from './denturePrice'
+export { grindCostPrice, postCorePrice, tablePrice } from './denture/denturePrice'
+export { ageNum } from './time/age'
+export { dayFormart } from './time/dates'
 
 interface Address {
   id?: number | string

@@ -14,8 +14,8 @@ import {
   stopPullDownRefresh,
   takeLaunchArguments,
 } from '@/host'
-import { forgetAccount } from './forgetAccount'
-import { DETAIL_URL } from './orderRoutes'
+import { forgetAccount } from './account/forgetAccount'
+import { DETAIL_URL } from './order/orderRoutes'
 import { SUCCESS_CODE } from './resultCodes'
 import { isEmpty } from './values'
 

@@ -1,5 +1,5 @@
 import { DATE_TIME } from './commonConstants'
-import { labTime } from './labTime'
+import { labTime } from './time/labTime'
 import { deepClone } from './values'
 
 type Id = number | string

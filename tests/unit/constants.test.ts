@@ -9,7 +9,7 @@ import {
 } from '@/utils/childCorrectConstants'
 import { CREATE_URL, defaultFormList, DETAIL_URL, preferencesValue } from '@/utils/constants'
 import { HOME_BTNS } from '@/utils/homeConstants'
-import { ORDER_KINDS, orderKind, orderKindKey } from '@/utils/orderKinds'
+import { ORDER_KINDS, orderKind, orderKindKey } from '@/utils/order/orderKinds'
 import { fullDentureTeeth } from '@/utils/removeDentureConstants'
 
 describe('tables that lean on each other', () => {

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { setStorage } from '@/host'
-import { formatShiningAge, getAge } from '@/utils/age'
-import * as dates from '@/utils/dates'
+import { isLicenseExpired } from '@/utils/account/licence'
 import { ageNum } from '@/utils/filters'
-import { isLicenseExpired } from '@/utils/licence'
-import { getColor } from '@/utils/warrantyBadge'
+import { getColor } from '@/utils/order/warrantyBadge'
+import { formatShiningAge, getAge } from '@/utils/time/age'
+import * as dates from '@/utils/time/dates'
 
 const zone = process.env.TZ
 

@@ -5,7 +5,7 @@ import { resetStoresAtSignOut } from '@/store'
 import { useAddressStore } from '@/store/address'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
-import { clearStorage } from '@/utils/pushBinding'
+import { clearStorage } from '@/utils/account/pushBinding'
 
 let asked: string[]
 

@@ -1,4 +1,4 @@
-import type { FactoryAddress } from '@/utils/factory'
+import type { FactoryAddress } from '@/utils/order/factory'
 import type { Id } from '../areas'
 
 /** A case as its detail request answers it; empty for an id under which nothing is saved yet. */

@@ -1,6 +1,6 @@
 import { type Query, openPage, parseAddress, partnerStart } from '@/host'
 import { config } from '@/utils/config'
-import { CREATE_URL } from '@/utils/orderRoutes'
+import { CREATE_URL } from '@/utils/order/orderRoutes'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
 import { openWebPage } from '@/utils/webPage'
 

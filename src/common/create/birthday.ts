@@ -1,6 +1,6 @@
-import { getAge } from '@/utils/age'
 import { DATE } from '@/utils/commonConstants'
-import { labTime } from '@/utils/labTime'
+import { getAge } from '@/utils/time/age'
+import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
 /** The day of birth of somebody who is this old today; of a known one the day and month stay. */

@@ -1,4 +1,4 @@
-import { getChildText } from '@/utils/caseText'
+import { getChildText } from '@/utils/order/caseText'
 import type { Choice } from '@/utils/tables/types'
 import * as options from './options'
 import type { DiagnosisInfo, DiagnosisKey } from './record'

@@ -1,4 +1,4 @@
-import { newFileId } from '@/utils/objectStore'
+import { newFileId } from '@/utils/phone/objectStore'
 
 /** The file's name ends in the time of the upload and the length of the note: "1798761600000_75.mp3". */
 export function voiceKey(orderId: string, seconds: number): string {

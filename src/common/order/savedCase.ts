@@ -1,7 +1,7 @@
 import { navigateTo } from '@/host'
 import type { Id } from '@/api/areas'
 import { getEndFirstStageId } from '@/api/stage'
-import { CREATE_URL } from '@/utils/orderRoutes'
+import { CREATE_URL } from '@/utils/order/orderRoutes'
 import { toRecord } from '@/utils/records'
 import { buildUrl, isEmpty, objIsEmpty } from '@/utils/values'
 import { getOrderDiagnosticInfo } from './diagnosis'

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { SortedPhoto } from '@/api/caseCreation'
 import type { ImageRecord, StoredFile } from '@/api/records/image'
-import { newFileId, versionOf } from '@/utils/objectStore'
+import { newFileId, versionOf } from '@/utils/phone/objectStore'
 import { isEmpty } from '@/utils/values'
 import { type FreeList, type PhotoOptions, faceSlots, freeLists, photoSlots } from './shared/photoSlots'
 import { freeListOf } from './shared/storedFiles'

@@ -1,6 +1,6 @@
 import { onScopeDispose, reactive, ref } from 'vue'
 import { releaseFiles, showToast } from '@/host'
-import { uploadObject } from '@/utils/objectStore'
+import { uploadObject } from '@/utils/phone/objectStore'
 
 /** A picked photo that is not stored yet. */
 export interface PendingPhoto {

@@ -1,5 +1,5 @@
 import { DATE } from '@/utils/commonConstants'
-import { type DateValue, labTime } from '@/utils/labTime'
+import { type DateValue, labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
 /** What the parent knows of an aligner case. */

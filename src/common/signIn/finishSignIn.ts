@@ -11,7 +11,7 @@ import {
 } from '@/host'
 import type { NewAccount, SignInAnswer } from '@/api/login'
 import { useUserStore } from '@/store/user'
-import { saveClientid } from '@/utils/pushBinding'
+import { saveClientid } from '@/utils/account/pushBinding'
 
 export const HOME = '/pages/home/home'
 export const SIGN_IN = 'login/login/login'

@@ -1,9 +1,9 @@
 import { getStorage, navigateBack, navigateTo, openPage, parseAddress, reLaunch, setStorage } from '@/host'
 import { useDesignStore } from '@/store/design'
+import { clearStorage } from '@/utils/account/pushBinding'
 import { pexLaunchMiniProgram } from '@/utils/launchMiniProgram'
-import { orderKind, orderKindKey } from '@/utils/orderKinds'
-import { DETAIL_URL } from '@/utils/orderRoutes'
-import { clearStorage } from '@/utils/pushBinding'
+import { orderKind, orderKindKey } from '@/utils/order/orderKinds'
+import { DETAIL_URL } from '@/utils/order/orderRoutes'
 import { isNoEmpty, objectToQueryString } from '@/utils/values'
 import { takeReturnPage } from '@/utils/webPage'
 

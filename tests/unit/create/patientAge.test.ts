@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { getAge } from '@/utils/age'
+import { getAge } from '@/utils/time/age'
 import { ageReminder } from '@/common/create/ageRule'
 import type { AlignerSeries } from '@/common/create/alignerSeries'
 import { birthdayAtAge } from '@/common/create/birthday'

@@ -1,6 +1,6 @@
 import { removeStorage, setStorage } from '@/host'
 import { config } from '@/utils/config'
-import { openPdfPreview } from '@/utils/documents'
+import { openPdfPreview } from '@/utils/phone/documents'
 import { useSubmit } from '@/utils/submit'
 
 /** The step is saved meanwhile. */

@@ -1,5 +1,5 @@
 import type { ModelFields } from '@/api/records/image'
-import { formatAccessoryData } from '@/utils/accessories'
+import { formatAccessoryData } from '@/utils/denture/accessories'
 import { isEmpty } from '@/utils/values'
 import { type PickUpTime, type PickUpWindow, firstPickUp, storedPickUp } from './pickUp'
 

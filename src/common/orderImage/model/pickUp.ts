@@ -1,7 +1,7 @@
 import type { ModelFields } from '@/api/records/image'
 import { DATE, DATE_TIME, defaultTimeRange } from '@/utils/commonConstants'
-import { getTimeSuffix, getWeekTime } from '@/utils/dates'
-import { labTime } from '@/utils/labTime'
+import { getTimeSuffix, getWeekTime } from '@/utils/time/dates'
+import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
 /** When a courier shall come: a day "2027-01-31" and hours "09:00-10:00", or within an hour from now. */

@@ -3,7 +3,7 @@ import type { ImageRecord } from '@/api/records/image'
 import { freeListOf, isModelFile } from '@/common/orderImage/shared/storedFiles'
 import { config } from '@/utils/config'
 import { obsStyleUtils } from '@/utils/filters'
-import { objectAddress } from '@/utils/objectStore'
+import { objectAddress } from '@/utils/phone/objectStore'
 
 /** One line on how the model of a case reaches the laboratory. */
 export interface ModelLine {

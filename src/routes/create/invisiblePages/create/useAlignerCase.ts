@@ -14,7 +14,7 @@ import { useUnsaved } from '@/common/wizard/useUnsaved'
 import { type SaveOutcome, type SaveTarget, type WizardStep, showSaving, useWizard } from '@/common/wizard/useWizard'
 import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
-import { setRecentUsedList } from '@/utils/recentUsed'
+import { setRecentUsedList } from '@/utils/order/recentUsed'
 import { isEmpty } from '@/utils/values'
 
 const ORDER_TYPE = 1

@@ -1,5 +1,5 @@
-import { PAY_TYPE_TEXT } from './payConstants'
-import { isEmpty } from './values'
+import { PAY_TYPE_TEXT } from '../payConstants'
+import { isEmpty } from '../values'
 
 interface Payment {
   payType?: number | string | null

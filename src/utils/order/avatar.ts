@@ -1,7 +1,7 @@
-import { getAgeByBirth } from './age'
-import type { DateValue } from './labTime'
-import { picture } from './tables/picture'
-import { isEmpty } from './values'
+import { picture } from '../tables/picture'
+import { getAgeByBirth } from '../time/age'
+import type { DateValue } from '../time/labTime'
+import { isEmpty } from '../values'
 
 /** Up to which age each picture is meant. */
 const BANDS: { upTo: number; girl: string; boy: string }[] = [

@@ -1,6 +1,6 @@
 import { getStorage } from '@/host'
-import { labTime } from './labTime'
-import { isEmpty } from './values'
+import { labTime } from '../time/labTime'
+import { isEmpty } from '../values'
 
 interface LicensedClinic {
   clinicId?: string | number

@@ -1,5 +1,5 @@
-import { cycleJawPositionList } from './tables/jawPosition'
-import { isEmpty } from './values'
+import { cycleJawPositionList } from '../tables/jawPosition'
+import { isEmpty } from '../values'
 
 /** The texts of the chosen options, each behind a blank. */
 export function getChildText(

@@ -1,9 +1,9 @@
 import { navigateTo, previewPictures, setStorage } from '@/host'
-import { DATE } from './commonConstants'
-import { config } from './config'
-import { type DateValue, labTime } from './labTime'
-import { toRecord } from './records'
-import { imageSplit, isEmpty } from './values'
+import { DATE } from '../commonConstants'
+import { config } from '../config'
+import { toRecord } from '../records'
+import { type DateValue, labTime } from '../time/labTime'
+import { imageSplit, isEmpty } from '../values'
 
 /*
  * What the events of an order's progress tell, made fit to be shown. File lists are joined by ";".

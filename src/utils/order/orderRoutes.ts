@@ -1,4 +1,4 @@
-import type { Texts } from './tables/types'
+import type { Texts } from '../tables/types'
 
 /** Order type to the route of the wizard that creates such a case. */
 export const CREATE_URL: Texts = {

@@ -1,5 +1,5 @@
-import { toRecord } from './records'
-import { COUPON_SUIT_TYPE_TEXT } from './tables/orderTypes'
+import { toRecord } from '../records'
+import { COUPON_SUIT_TYPE_TEXT } from '../tables/orderTypes'
 
 /** An aligner series with coupons of its own, which count as type 11. */
 const OWN_SERIES = '悦衡C3'

@@ -1,4 +1,4 @@
-import { optionId } from './preferFormat'
+import { optionId } from '../preferFormat'
 
 const LONG_BRIDGE = 6
 

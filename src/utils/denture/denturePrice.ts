@@ -1,5 +1,5 @@
-import { roundHalfUp, toCents, toYuan, yuanText } from './money'
-import { isEmpty } from './values'
+import { roundHalfUp, toCents, toYuan, yuanText } from '../money'
+import { isEmpty } from '../values'
 
 type Amount = number | string | null
 

@@ -1,5 +1,5 @@
 import { showToast } from '@/host'
-import { isEmpty } from './values'
+import { isEmpty } from '../values'
 
 interface BaseInfo {
   doctorName?: string

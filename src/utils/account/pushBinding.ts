@@ -1,8 +1,8 @@
 import { getPushClientId, getStorage, getSystemInfo, setStorage } from '@/host'
-import { globalData } from './appData'
-import { config } from './config'
+import { globalData } from '../appData'
+import { config } from '../config'
+import { request } from '../requst'
 import { forgetAccount } from './forgetAccount'
-import { request } from './requst'
 
 interface PushBinding {
   clientId: string

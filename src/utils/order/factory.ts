@@ -1,4 +1,4 @@
-import { isEmpty } from './values'
+import { isEmpty } from '../values'
 
 const FACTORIES: Record<number | string, string> = { 1: '杭州', 4: '珠海', 12: '成都' }
 

@@ -1,6 +1,6 @@
-import { DATE, DATE_TIME } from './commonConstants'
+import { DATE, DATE_TIME } from '../commonConstants'
+import { isEmpty } from '../values'
 import { type DateValue, labTime } from './labTime'
-import { isEmpty } from './values'
 
 type MaybeDate = DateValue | null | undefined
 

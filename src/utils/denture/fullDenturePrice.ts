@@ -1,7 +1,7 @@
+import { toCents, toYuan } from '../money'
+import { FULL_DENTURE_TOOTH_NUM } from '../tables/fullDenture'
+import { isEmpty } from '../values'
 import { type ColoredGroup, chargeableColorNum } from './fullDentureColor'
-import { toCents, toYuan } from './money'
-import { FULL_DENTURE_TOOTH_NUM } from './tables/fullDenture'
-import { isEmpty } from './values'
 
 type Amount = number | string | null
 

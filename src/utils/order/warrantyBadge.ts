@@ -1,5 +1,5 @@
-import { type DateValue, labTime } from './labTime'
-import { isEmpty } from './values'
+import { type DateValue, labTime } from '../time/labTime'
+import { isEmpty } from '../values'
 
 type MaybeDate = DateValue | null | undefined
 

@@ -1,5 +1,5 @@
-import { toRecord } from './records'
-import { isEmpty } from './values'
+import { toRecord } from '../records'
+import { isEmpty } from '../values'
 
 /** Teeth that share a colour, by colour. */
 type ColorCounts = Record<string, unknown>

@@ -1,7 +1,7 @@
 import { fileInfo, getStorage, uploadFile } from '@/host'
-import { config } from './config'
-import { isSuccess } from './resultCodes'
-import { uuid } from './values'
+import { config } from '../config'
+import { isSuccess } from '../resultCodes'
+import { uuid } from '../values'
 
 export interface StoredObject {
   /** Its key in the object store. */

@@ -1,8 +1,8 @@
 import { navigateTo, partnerStart } from '@/host'
-import { config } from './config'
+import { config } from '../config'
+import { type WebType, pexWebviewPay } from '../pexWebviewPay'
+import { isNoEmpty } from '../values'
 import type { OrderKindKey } from './orderKinds'
-import { type WebType, pexWebviewPay } from './pexWebviewPay'
-import { isNoEmpty } from './values'
 
 type Id = string | number | null
 

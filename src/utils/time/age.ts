@@ -1,5 +1,5 @@
+import { isEmpty } from '../values'
 import { type DateValue, labTime } from './labTime'
-import { isEmpty } from './values'
 
 /** Whole years since a day of birth; undefined when it is no date. */
 function yearsSince(birth: DateValue): number | undefined {

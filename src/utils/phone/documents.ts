@@ -1,7 +1,7 @@
 import { downloadFile, getSystemInfo, hideLoading, openDocument, previewPictures, showLoading } from '@/host'
-import { config } from './config'
-import { withQuery } from './records'
-import { openWebPage } from './webPage'
+import { config } from '../config'
+import { withQuery } from '../records'
+import { openWebPage } from '../webPage'
 
 const viewerAddress = (file: string) => withQuery(config.pdfImg, { file })
 

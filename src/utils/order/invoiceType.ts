@@ -1,4 +1,4 @@
-import { isEmpty } from './values'
+import { isEmpty } from '../values'
 
 /** Codes and names stand side by side; what is unknown is a special invoice. */
 export function remarkInvoiceTypeLabel(type: unknown): string {

@@ -1,4 +1,4 @@
-import { toRecord } from './records'
+import { toRecord } from '../records'
 
 interface Accessory {
   name: string

@@ -1,5 +1,5 @@
 import { setStorage, showToast } from '@/host'
-import { colorCardOptions } from './tables/shades'
+import { colorCardOptions } from '../tables/shades'
 
 /** Keeps the guide that the shade picker opens with. */
 export function setDefaultColorType(code?: string): boolean {

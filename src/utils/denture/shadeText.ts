@@ -1,5 +1,5 @@
-import { colorCardOptions, threeArrText, twoArrText } from './tables/shades'
-import { isEmpty } from './values'
+import { colorCardOptions, threeArrText, twoArrText } from '../tables/shades'
+import { isEmpty } from '../values'
 
 /** Shades are written "guide-shade"; a shade of two or three layers joins them with "/". */
 type ShadeMap = Record<string, string>

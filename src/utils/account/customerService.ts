@@ -1,6 +1,6 @@
 import { openChat } from '@/host'
-import { config } from './config'
-import { isEmpty, uuid } from './values'
+import { config } from '../config'
+import { isEmpty, uuid } from '../values'
 
 /** Opens the customer-service chat; who has no account chats under a new id. */
 export function goKeFu(account: { userId?: string | number; nickName?: string }): void {
