@@ -1,3 +1,4 @@
+import { yuanText } from '../money'
 import { PAY_TYPE_TEXT } from '../payConstants'
 import { isEmpty } from '../values'
 
@@ -8,10 +9,8 @@ interface Payment {
   thirdPay?: number
 }
 
-const yuan = (cents = 0) => (cents / 100).toFixed(2)
-
-export function getPayType({ payType, balancePay, thirdPay }: Payment): string {
+export function getPayType({ payType, balancePay = 0, thirdPay = 0 }: Payment): string {
   if (isEmpty(payType)) return ''
   const provider = { 5: '支付宝', 6: '微信' }[Number(payType)]
-  return provider ? `余额：${yuan(balancePay)}；${provider}：${yuan(thirdPay)}` : PAY_TYPE_TEXT[payType as number]
+  return provider ? `余额：${yuanText(balancePay)}；${provider}：${yuanText(thirdPay)}` : PAY_TYPE_TEXT[payType as number]
 }
