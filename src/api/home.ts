@@ -1,3 +1,4 @@
+import type { HomeButton } from '@/utils/tables/homeTab'
 import { type Id, path, tayuline } from './areas'
 import type { CaseRow } from './order'
 import type { Page, PageQuery } from './records/lists'
@@ -7,19 +8,6 @@ import type { WarrantyCard } from './stage'
 export interface Banner {
   picture: string
   url?: string
-}
-
-export interface HomeButton {
-  label: string
-  /** Full address. */
-  icon: string
-  url: string
-  /** Key of its count. */
-  markersName?: string
-  /** The picture analysis. */
-  web?: boolean
-  /** The recharge of the balance. */
-  multi?: boolean
 }
 
 export interface HomeContent {
