@@ -72,7 +72,7 @@ function groupById<Event extends EventFields>(events: Event[], key: 'programId' 
 const DEFECTIVE = 2
 
 function modelCheck({ createTime, remark }: EventFields): ModelCheck {
-  const { defectList = [], modelQcResult, qcResult, qcStatus, programId } = remark ?? {}
+  const { defectList, modelQcResult, qcResult, qcStatus, programId } = remark ?? {}
   return {
     isModelQc: true,
     createTime: labTime(createTime || undefined).add(1, 'second').format(DATE_TIME),
