@@ -3,6 +3,7 @@ import PhoneScreen from './PhoneScreen.vue'
 import { type Query, parseAddress } from './address'
 import { hideToast, showModal } from './feedback'
 import { shownAddress } from './history'
+import { followKeyboard } from './keyboard'
 import { NavigationFailed, type PageList, reLaunch, startNavigation } from './navigation'
 import { type TabItem, tabBar } from './tabBar'
 
@@ -28,6 +29,7 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
   const app = createApp(PhoneScreen)
   install(app)
   app.mount('#app')
+  followKeyboard()
 
   const { route, query } = parseAddress(shownAddress())
   const path = setup.pages[route] ? route : setup.home
