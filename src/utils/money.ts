@@ -15,3 +15,9 @@ export function toYuan(cents: number): number {
 export function yuanText(cents: number): string {
   return toYuan(cents).toFixed(2)
 }
+
+/** A price in its two parts, rounded to cents first. */
+export function sliceNumber(value: unknown): { integer: number; decimal: string } {
+  const cents = toCents(value)
+  return { integer: Math.trunc(cents / 100), decimal: String(Math.abs(cents % 100)).padStart(2, '0') }
+}

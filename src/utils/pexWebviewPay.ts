@@ -1,5 +1,5 @@
 import { callPartnerHost, getStorage, setStorage } from '@/host'
-import { withQuery } from './records'
+import { withQuery } from './query'
 
 /** What a web page was handed over for; its return is read by this when it brings no message. */
 export type WebType =

@@ -10,15 +10,3 @@ export function toRecord(value: unknown): Fields | undefined {
   }
   return record !== null && typeof record === 'object' && !Array.isArray(record) ? (record as Fields) : undefined
 }
-
-/** Characters that a query may hold as they are; web pages that read it without decoding rely on them. */
-const READABLE = /%(?:2C|2F|3A|3B|40)/g
-
-/** Adds fields to an address, each value encoded once; absent ones are left out. */
-export function withQuery(address: string, fields: Fields): string {
-  const pairs = Object.entries(fields)
-    .filter(([, value]) => value !== undefined && value !== null)
-    .map(([key, value]) => `${key}=${encodeURIComponent(String(value)).replace(READABLE, decodeURIComponent)}`)
-  if (!pairs.length) return address
-  return `${address}${address.includes('?') ? '&' : '?'}${pairs.join('&')}`
-}

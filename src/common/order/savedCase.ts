@@ -3,7 +3,8 @@ import type { Id } from '@/api/areas'
 import { getEndFirstStageId } from '@/api/stage'
 import { CREATE_URL } from '@/utils/order/orderRoutes'
 import { toRecord } from '@/utils/records'
-import { buildUrl, isEmpty, objIsEmpty } from '@/utils/values'
+import { buildUrl } from '@/utils/query'
+import { isEmpty, objIsEmpty } from '@/utils/values'
 import { getOrderDiagnosticInfo } from './diagnosis'
 
 const ALIGNER = 1

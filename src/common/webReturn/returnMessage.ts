@@ -4,7 +4,8 @@ import { clearStorage } from '@/utils/account/pushBinding'
 import { pexLaunchMiniProgram } from '@/utils/launchMiniProgram'
 import { orderKind, orderKindKey } from '@/utils/order/orderKinds'
 import { DETAIL_URL } from '@/utils/order/orderRoutes'
-import { isNoEmpty, objectToQueryString } from '@/utils/values'
+import { objectToQueryString } from '@/utils/query'
+import { isNoEmpty } from '@/utils/values'
 import { takeReturnPage } from '@/utils/webPage'
 
 type Value = string | number | null

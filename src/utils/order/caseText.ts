@@ -30,3 +30,15 @@ export function teethJawText(positions: unknown[] | null | undefined): '上颌' 
 export function tayuBuckleTextFormart(text: string | null | undefined): string[] {
   return isEmpty(text) ? [] : text.split('；')
 }
+
+const BRAND_LABEL = '扫描杆品牌：'
+
+/** A production remark holds two parts, parted by "●". */
+export function formatProduceRemark(remark = '', index: 0 | 1): string {
+  return (remark.split('●')[index] ?? '').replace(BRAND_LABEL, '')
+}
+
+/** Numbers the sections of the aligner diagnosis, whose optional sections depend on two flags. */
+export function invisibleSerialNumber(flagA: unknown, flagB: unknown, start = 1): number {
+  return start + (flagA ? 1 : 0) + (flagB ? 1 : 0)
+}

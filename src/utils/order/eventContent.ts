@@ -3,7 +3,8 @@ import { DATE } from '../commonConstants'
 import { config } from '../config'
 import { toRecord } from '../records'
 import { type DateValue, labTime } from '../time/labTime'
-import { imageSplit, isEmpty } from '../values'
+import { imageSplit } from '../pictures'
+import { isEmpty } from '../values'
 
 /*
  * What the events of an order's progress tell, made fit to be shown. File lists are joined by ";".

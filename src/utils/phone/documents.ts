@@ -1,6 +1,6 @@
 import { downloadFile, getSystemInfo, hideLoading, openDocument, previewPictures, showLoading } from '@/host'
 import { config } from '../config'
-import { withQuery } from '../records'
+import { withQuery } from '../query'
 import { openWebPage } from '../webPage'
 
 const viewerAddress = (file: string) => withQuery(config.pdfImg, { file })

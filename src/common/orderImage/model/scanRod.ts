@@ -1,5 +1,5 @@
 import { scanRodBrandOptions } from '@/utils/tables/scanPlatforms'
-import { formatProduceRemark } from '@/utils/values'
+import { formatProduceRemark } from '@/utils/order/caseText'
 
 export const OTHER_BRAND = '其他'
 

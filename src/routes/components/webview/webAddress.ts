@@ -1,7 +1,7 @@
 import { type Query, getStorage, partnerStart, removeStorage } from '@/host'
 import { assessToken } from '@/api/login'
 import { config, isOwnHost } from '@/utils/config'
-import { withQuery } from '@/utils/records'
+import { withQuery } from '@/utils/query'
 import { getPlatform, isEmpty } from '@/utils/values'
 import { webPageParams } from '@/utils/webPage'
 

@@ -2,7 +2,7 @@ import type { Brand, SeriesIntroduction } from '@/api/records/brand'
 import type { MediaItem } from '@/common/media/mediaItem'
 import { config } from '@/utils/config'
 import { picture } from '@/utils/tables/picture'
-import { splitImages } from '@/utils/values'
+import { splitImages } from '@/utils/pictures'
 
 /** Shown before a video of a brand without pictures, by order type. */
 const COVERS = [

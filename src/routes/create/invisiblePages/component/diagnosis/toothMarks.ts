@@ -1,6 +1,6 @@
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
 import { PERMANENT_ROWS, type ToothRecord } from '@/common/teeth/toothChart'
-import { getLastIndex } from '@/utils/values'
+import { getLastIndex } from '@/utils/order/toothRow'
 
 export type ToothMark = 'exelcymosisInfo' | 'noMoveTooth' | 'noDesignTooth'
 

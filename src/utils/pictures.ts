@@ -1,0 +1,16 @@
+import { config } from './config'
+import { isEmpty, isNoEmpty } from './values'
+
+export function imageSplit(text: string | undefined | null, separator: string): string[] {
+  return (text ?? '')
+    .split(separator)
+    .filter(isNoEmpty)
+    .map((path) => config.imgUrl + path)
+}
+
+export function splitImages(text: string | undefined, separator: string): string[]
+export function splitImages(text: string | undefined, separator: string, index: number): string | undefined | string[]
+export function splitImages(text = '', separator: string, index?: number) {
+  const images = imageSplit(text, separator)
+  return isEmpty(index) || !images.length ? images : images[index as number]
+}
