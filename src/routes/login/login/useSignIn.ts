@@ -12,6 +12,7 @@ import {
   setStorage,
   showToast,
   takeLaunchArguments,
+  usePage,
 } from '@/host'
 import {
   type ClinicChoice,
@@ -42,6 +43,7 @@ const CLOSED = 30003
 
 /** The four ways in, and the choice of the clinic that ends them. */
 export function useSignIn() {
+  const page = usePage()
   const loginType = ref(Mode.Start)
   const agreed = ref(false)
   const form = reactive({ phone: '', phoneCaptcha: '', account: '', password: '' })
@@ -57,6 +59,7 @@ export function useSignIn() {
     if (mode === Mode.Sms || mode === Mode.Password) agreed.value = false
     formerMode = loginType.value
     loginType.value = mode
+    page.scrollTo(0)
   }
 
   async function goLoginChange(mode: Mode): Promise<void> {
