@@ -16,6 +16,7 @@ import {
 } from '@/host'
 import { forgetAccount } from './account/forgetAccount'
 import { DETAIL_URL } from './order/orderRoutes'
+import { toRecord } from './records'
 import { SUCCESS_CODE } from './resultCodes'
 import { isEmpty } from './values'
 
@@ -95,7 +96,8 @@ function endSignIn(token: string): void {
   if ((getStorage('token') ?? '') !== token) return
   takeLaunchArguments()
   forgetAccount()
-  void reLaunch('/login/login/login')
+  // What is being typed there stays.
+  if (getCurrentPages().at(-1)?.route !== 'login/login/login') void reLaunch('/login/login/login')
 }
 
 function settled(): void {
@@ -134,7 +136,12 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     if (answer.status === 401) endSignIn(token)
     throw new RequestFailed(`status ${answer.status}`)
   }
-  const body = answer.data as Answer<Data, Extra>
+  const body = toRecord(answer.data) as Answer<Data, Extra> | undefined
+  if (!body) {
+    // Not the back-end but something on the way to it, such as the sign-in page of a public network.
+    tell('服务器错误')
+    throw new RequestFailed('no answer of the back-end')
+  }
   if (SUCCESS_CODE.includes(body.code) || !isEmpty(body.resultID)) return body
   if (refuse(body as Answer, options.url, token)) return body
   throw new RequestFailed(body.message || body.msg, body.code)

@@ -90,6 +90,14 @@ describe('an expired sign-in', () => {
     expect(toasts()).toEqual([told])
   })
 
+  it('keeps what is being typed on the sign-in page', async () => {
+    answers({ body: { code: 401, message: '密码错误' } })
+    vi.mocked(host.getCurrentPages).mockReturnValueOnce([{ route: 'login/login/login', query: {}, fullPath: '' }])
+    await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
+    expect(toasts()).toEqual(['密码错误'])
+    expect(host.reLaunch).not.toHaveBeenCalled()
+  })
+
   it('leaves the sign-in that has followed alone', async () => {
     answers({ status: 401 })
     host.setStorage('token', 'old')
