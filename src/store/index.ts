@@ -1,15 +1,16 @@
-import { onEvent } from '@/host'
+import { onEvent, removeTabBadge } from '@/host'
 import { SIGNED_OUT } from '@/utils/account/forgetAccount'
 import { useAddressStore } from './address'
 import { useDesignStore } from './design'
 import { useRootStore } from './root'
 import { useShoppingMallStore } from './shoppingMall'
-import { useUserStore } from './user'
+import { SHOP_TAB, useUserStore } from './user'
 
 /** Nothing that one account has loaded may be seen by the next. */
 export function resetStoresAtSignOut(): void {
   onEvent(SIGNED_OUT, () => {
     for (const useStore of [useRootStore, useUserStore, useAddressStore, useDesignStore, useShoppingMallStore])
       useStore().$reset()
+    removeTabBadge(SHOP_TAB)
   })
 }

@@ -7,7 +7,7 @@ import { isSuccess } from '@/utils/resultCodes'
 import { useRootStore } from './root'
 import { sameSession } from './session'
 
-const SHOP_TAB = 1
+export const SHOP_TAB = 1
 
 export interface ChosenClinic {
   clinicId?: string
