@@ -51,7 +51,10 @@ function start(options: LaunchOptions): string | undefined {
   const token = getStorage('token')
   if (token) {
     clearBadge()
-    void useUserStore().getSwitchClinic()
+    // The sign-in holds, so the page is open; who signs in later comes for another one.
+    void useUserStore()
+      .getSwitchClinic()
+      .then(() => removeStorage('redirect'))
   }
   if (options.query.token) globalData.token = options.query.token
   else if (!token && !openPages.includes(options.path)) return SIGN_IN
