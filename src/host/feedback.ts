@@ -2,7 +2,7 @@ import { reactive, shallowReactive, shallowRef } from 'vue'
 
 /** What lies above all pages. Each layer lives by itself: closing one never touches another. */
 
-export interface Toast {
+interface Toast {
   text: string
   icon: 'none' | 'success' | 'error'
 }
@@ -21,7 +21,7 @@ export function hideToast(): void {
   toast.value = undefined
 }
 
-export interface LoadingMask {
+interface LoadingMask {
   text: string
   /** Whether the mask keeps taps from the page. */
   block: boolean
@@ -72,7 +72,7 @@ export function showModal(options: ModalOptions): Promise<boolean> {
   })
 }
 
-export interface OpenSheet {
+interface OpenSheet {
   entries: string[]
   answer: (index: number | undefined) => void
 }

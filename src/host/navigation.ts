@@ -10,7 +10,7 @@ export interface PageList {
   [route: string]: PageOptions
 }
 
-export interface NavigationSetup {
+interface NavigationSetup {
   pages: PageList
   home: string
   component: (route: string) => Promise<Component>

@@ -10,7 +10,7 @@ export interface PageOptions {
   background?: string
 }
 
-export interface PageHooks {
+interface PageHooks {
   load: (query: Query) => unknown
   show: () => unknown
   ready: () => unknown
@@ -126,7 +126,7 @@ export function stopPullDownRefresh(): void {
   for (const page of livePages.value) page.refreshing.value = false
 }
 
-export interface OpenPage extends Address {
+interface OpenPage extends Address {
   fullPath: string
 }
 

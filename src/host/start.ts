@@ -13,7 +13,7 @@ export interface LaunchOptions {
   query: Query
 }
 
-export interface PhoneSetup {
+interface PhoneSetup {
   pages: PageList
   home: string
   tabs: TabItem[]
