@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { draft, newOrder, submitted } from '../../backend/orders'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
@@ -133,6 +133,7 @@ test('model files come from the upload page into the step as it was left', async
 
   const frame = page.frameLocator('iframe')
   await frame.getByRole('button', { name: '上传上下颌模型' }).waitFor()
+  await stillPage(page)
   const inner = new URL(page.frames()[1].url().replace('/#/', '/'))
   const [parked] = sent(backend, `${API}/order/temp-s/${order.orderId}`)
   expect(parked).toMatchObject({ imageInfoList: VIEWS.map((photoName) => ({ photoName })) })
@@ -174,6 +175,7 @@ test('leaving asks what becomes of a change', async ({ page, backend }) => {
   const saves = () => sent(backend, `${API}/stealth-order/diagnosis/save`).length
   const open = async (stepNum: number) => {
     await page.goto('/#/pages/create/create')
+    await expect(button(page, '保持器')).toBeVisible()
     await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=${stepNum}`)
   }
   const question = page.getByText('未保存的更改将会丢失，是否确认保存？')

@@ -1,4 +1,4 @@
-import { test as base, expect } from '@playwright/test'
+import { type Page, test as base, expect } from '@playwright/test'
 import { loadEnv } from 'vite'
 import { type Backend, createBackend } from '../../backend/app'
 import { clinicIds, clinicsOf } from '../../backend/areas/clinics'
@@ -65,5 +65,9 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
     { auto: true },
   ],
 })
+
+/** A page that has just come up takes no taps for a moment; Playwright waits for that by itself, but not inside a frame. */
+export const stillPage = (page: Page) =>
+  page.locator('.page-layer').last().evaluate((layer) => Promise.all(layer.getAnimations().map(({ finished }) => finished)).then(() => {}))
 
 export { expect }

@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test'
 import type { PartnerEvent, PartnerPayload } from '../../src/host'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 
 const frame = (page: Page) => page.frameLocator('iframe')
-const choose = (page: Page, label: string) => frame(page).getByRole('button', { name: label }).click()
+async function choose(page: Page, label: string) {
+  await stillPage(page)
+  await frame(page).getByRole('button', { name: label }).click()
+}
 
 /** The web-view page above the account tab, with what its opener leaves for it. */
 async function open(page: Page, baseURL: string, path: string, query = '', left: Record<string, unknown> = {}) {

@@ -127,10 +127,12 @@ export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Arou
     form.restore(record)
   }
 
+  /** What is chosen at the moment, fit to be saved or not. */
+  const givenModels = (): ModelRecord => modelRecord(answers, modelCase.value, form.address.id)
+
   function getUploadData(check = false): ModelRecord | false {
-    const { id } = form.address
-    const fault = modelFault(answers, modelCase.value, id, check)
-    if (!fault) return modelRecord(answers, modelCase.value, id)
+    const fault = modelFault(answers, modelCase.value, form.address.id, check)
+    if (!fault) return givenModels()
     showToast(fault)
     return false
   }
@@ -161,6 +163,7 @@ export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Arou
     leavePicker,
     removeFile,
     setModelInfo,
+    givenModels,
     getUploadData,
     toModelUpload,
   }

@@ -1,7 +1,7 @@
 import type { StoredFile } from '@/api/records/image'
 
 /** The views that a case needs, and what to tell the dentist when one is missing. */
-const missingTexts: Record<string, string> = {
+export const missingTexts: Record<string, string> = {
   faceSmile: '请上传正面微笑照图片',
   faceFront: '请上传正面照图片',
   faceLateral: '请上传侧面照图片',
@@ -17,6 +17,3 @@ const missingTexts: Record<string, string> = {
 export const missingViews = (photos: Pick<StoredFile, 'photoName'>[]): string[] =>
   Object.keys(missingTexts).filter((view) => !photos.some(({ photoName }) => photoName === view))
 
-/** What to tell the dentist about the first photo that is missing; undefined when all are there. */
-export const missingPhoto = (photos: Pick<StoredFile, 'photoName'>[]): string | undefined =>
-  missingTexts[missingViews(photos)[0]]

@@ -169,6 +169,7 @@ export function useAlignerCase() {
 
   onLoad((query) => {
     orderId.value = (isEmpty(query.orderId) ? getStorage('orderId') : query.orderId) ?? null
+    if (!isEmpty(orderId.value)) setStorage('orderId', orderId.value)
     stageId.value = isEmpty(query.stageId) ? null : query.stageId
     if (!isEmpty(query.code)) design.STATE_CHANGES({ tempCode: query.code })
     childRoute.value = query.parent === 'child'
