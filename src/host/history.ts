@@ -9,7 +9,7 @@ interface Entry {
 
 let here = 0
 let shown = ''
-let arrived: (() => void) | undefined
+let travel: { to: number; end: () => void } | undefined
 
 /** The number of the entry that the browser stands on. */
 export function historyPosition(): number {
@@ -39,18 +39,30 @@ function go(distance: number): void {
   for (const end of [committed, finished]) end?.catch(() => undefined)
 }
 
-export function travelTo(position: number): Promise<void> {
-  if (position === here) return Promise.resolve()
+function tryTravel(to: number, patience: number): Promise<void> {
   return new Promise((resolve) => {
     // A way that the browser can't go is answered by silence.
-    const timer = setTimeout(() => arrived?.(), 500)
-    arrived = () => {
-      clearTimeout(timer)
-      arrived = undefined
-      resolve()
+    const timer = setTimeout(() => travel?.end(), patience)
+    travel = {
+      to,
+      end() {
+        clearTimeout(timer)
+        travel = undefined
+        resolve()
+      },
     }
-    go(position - here)
+    go(to - here)
   })
+}
+
+export async function travelTo(position: number): Promise<void> {
+  // An address that is typed meanwhile ends the travel.
+  for (let tries = 0; here !== position && tries < 3; tries++) await tryTravel(position, 1000)
+}
+
+/** Goes to what lay before the app. Where nothing did, the app stays. */
+export function leaveHistory(): Promise<void> {
+  return tryTravel(-1, 500)
 }
 
 /** Notes where the browser has gone to; answers the address when one was typed or tapped. */
@@ -80,7 +92,7 @@ export function watchHistory(moved: (typed: string | undefined) => void): void {
   }
   window.addEventListener('popstate', () => {
     const typed = readEntry()
-    if (arrived) arrived()
+    if (typed === undefined && here === travel?.to) travel.end()
     else moved(typed)
   })
 }

@@ -1,7 +1,7 @@
 import { type Component, nextTick } from 'vue'
 import { type QueryInput, buildAddress, parseAddress } from './address'
 import { closePageLayers, modals } from './feedback'
-import { historyPosition, shownAddress, travelTo, watchHistory, writeEntry } from './history'
+import { historyPosition, leaveHistory, shownAddress, travelTo, watchHistory, writeEntry } from './history'
 import { loadPageCode } from './pageCode'
 import { Page, type PageOptions, stack, tabPages, topPage } from './pages'
 import { showTabBar } from './tabBar'
@@ -219,8 +219,7 @@ async function openEntry(address: string): Promise<void> {
 }
 
 async function leaveApp(): Promise<void> {
-  await travelTo(-1)
-  // Still here: nothing lies before the app, so its page stays.
+  await leaveHistory()
   await travelTo(base)
 }
 

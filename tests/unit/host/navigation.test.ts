@@ -205,6 +205,15 @@ describe('the browser', () => {
     expect(open()).toEqual(['/b?n=1'])
   })
 
+  it('opens an address that is typed while the app goes back', async () => {
+    await host.navigateTo('/a')
+    const back = host.navigateBack()
+    location.hash = '#/b'
+    await back
+    await vi.waitFor(() => expect(open()).toEqual(['/home', '/b']))
+    expect(location.hash).toBe('#/b')
+  })
+
   it('opens an address that was typed or tapped', async () => {
     location.hash = '#/b?src=https://a.cn/p?x=1&y=2&title=T'
     await vi.waitFor(() => expect(open()).toHaveLength(2))
