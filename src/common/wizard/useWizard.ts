@@ -62,7 +62,7 @@ export function useWizard(options: WizardOptions) {
   const busy = ref(false)
 
   async function once(action: () => Promise<void>): Promise<void> {
-    if (busy.value) return
+    if (busy.value || stepNum.value === undefined) return
     busy.value = true
     hideToast()
     showSaving()
