@@ -46,18 +46,18 @@ const plans = {
   'removeDentureScheme.png': 9,
 }
 
-/** What stands in the place of a video until it plays; the middle stays calm for the play sign. */
+/** A product at the top of its page, and what stands in the place of its video; the middle stays calm for the play sign. */
 const cover = ([type, tint]) =>
   picture(
-    351,
-    198,
+    375,
+    375,
     shade('sky', tints[tint].ground, white) +
-      box(0, 0, 351, 198, 0, { fill: 'url(#sky)' }) +
-      circle(300, 20, 90, { fill: tints[tint].accent, more: 'opacity="0.16"' }) +
-      circle(40, 190, 70, { fill: tints[tint].accent, more: 'opacity="0.14"' }) +
-      sparkle(68, 48, 9, tints[tint].accent) +
-      sparkle(286, 150, 7, tints[tint].accent) +
-      kind(type, { x: 113, y: 36, size: 126, width: 2.6 }),
+      box(0, 0, 375, 375, 0, { fill: 'url(#sky)' }) +
+      circle(330, 40, 120, { fill: tints[tint].accent, more: 'opacity="0.16"' }) +
+      circle(40, 340, 100, { fill: tints[tint].accent, more: 'opacity="0.14"' }) +
+      sparkle(74, 92, 11, tints[tint].accent) +
+      sparkle(306, 288, 9, tints[tint].accent) +
+      kind(type, { x: 92, y: 92, size: 191, width: 2 }),
     { scale: 2 },
   )
 
