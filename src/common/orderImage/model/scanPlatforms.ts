@@ -10,7 +10,8 @@ interface ScanPlatform {
   numberLabel: string
   designTypes: Texts
   load: typeof shiningOrder
-  emptyText: string
+  /** For a clinic that has no scans there. */
+  emptyText?: string
   /** How a clinic joins its scanner. */
   guide: string
 }
@@ -31,7 +32,6 @@ export const scanPlatforms: Readonly<Record<number, ScanPlatform>> = {
     numberLabel: '柯梵达编号：',
     designTypes: { 0: '正畸', 2: '修复', 3: '检查' },
     load: (query: ScanQuery) => corvantaOrder(query),
-    emptyText: '暂无数据',
     guide: '/柯梵达口扫设置须知.pdf',
   },
 }
