@@ -2,7 +2,7 @@ import type { AgeRule } from '@/api/records/brand'
 import type { AlignerSeries } from './alignerSeries'
 
 /** Whether a series is meant for patients of this age; undefined when it has no rule. */
-export function suitsAge({ type, minAge, maxAge, upAge, downAge }: AgeRule, age: number): boolean | undefined {
+function suitsAge({ type, minAge, maxAge, upAge, downAge }: AgeRule, age: number): boolean | undefined {
   if (type === 0) return age >= (minAge ?? 0) && age < (maxAge ?? 120)
   if (type === 1) return age >= (upAge ?? 0)
   if (type === 2) return age < (downAge ?? 0)

@@ -2,7 +2,7 @@ import type { AlignerBrand } from '@/api/records/brand'
 import { isEmpty } from '@/utils/values'
 
 /** TEEN series are for adolescents; CYCLE series combine several treatments into a full-cycle case. */
-export type SeriesKind = 'TEEN' | 'CYCLE' | undefined
+type SeriesKind = 'TEEN' | 'CYCLE' | undefined
 
 export function judgeInvisibleInChild(
   brands: AlignerBrand[],

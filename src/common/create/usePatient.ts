@@ -25,7 +25,7 @@ const UNKNOWN = {
 const SCANNED_SEX: Record<string, number> = { male: 0, female: 1, undefined: 2 }
 
 /** What is typed of a patient, with what the record of a chosen one holds besides. */
-export interface PatientFields extends Partial<Patient> {
+interface PatientFields extends Partial<Patient> {
   patientName: string
 }
 

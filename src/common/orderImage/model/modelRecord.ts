@@ -52,7 +52,7 @@ export function askedModels(answers: ModelAnswers, { flow, GMF, wearing, hasScan
   }
 }
 
-export type Asked = ReturnType<typeof askedModels>
+type Asked = ReturnType<typeof askedModels>
 
 /** An earlier model needs no check, and a new one is checked whenever the step is saved. */
 function checksModels({ order }: ModelAnswers, { flow }: ModelCase, { modelRework }: Asked, check: boolean): boolean {

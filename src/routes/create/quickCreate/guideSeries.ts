@@ -25,8 +25,8 @@ function settingsOf({ settings }: Brand): Setting[] | undefined {
 const isCrown = ({ enableType = [], products = '', texture = '' }: Setting) =>
   enableType.includes(2) || (enableType.includes(1) && !(products + texture).includes('贴面'))
 
-/** The series that the introduction of a brand shows; `only` those on offer when it was opened for one brand. */
-export function guideSeries(brand: Brand, orderType: number, only: boolean): GuideSeries[] {
+/** The series that the introduction of a brand shows. Opened for one brand, it shows `onlyOffered` ones. */
+export function guideSeries(brand: Brand, orderType: number, onlyOffered: boolean): GuideSeries[] {
   const settings = settingsOf(brand)
   const enabled = (series: string) =>
     (settings ?? []).filter((one) => one.enable && String(one.series ?? one.id) === series)
@@ -34,7 +34,7 @@ export function guideSeries(brand: Brand, orderType: number, only: boolean): Gui
     orderType === CHILD ? settings?.find(({ id }) => Number(id) === Number(series))?.name : undefined
 
   return Object.entries(brand.seriesInt ?? {})
-    .filter(([series]) => !only || !settings || enabled(series).length > 0)
+    .filter(([series]) => !onlyOffered || !settings || enabled(series).length > 0)
     .filter(([series]) => orderType !== DENTURE || enabled(series).some(isCrown))
     .map(([series, introduction]) => ({ ...introduction, series, label: nameOf(series) ?? series }))
     .sort((a, b) => (a.seq ?? 0) - (b.seq ?? 0))

@@ -6,7 +6,7 @@ import { obsStyleUtils } from '@/utils/filters'
 import { objectAddress } from '@/utils/phone/objectStore'
 
 /** One line on how the model of a case reaches the laboratory. */
-export interface ModelLine {
+interface ModelLine {
   title: string
   text?: string
   /** The waybill of a courier, '' while there is none; undefined when no courier comes. */
