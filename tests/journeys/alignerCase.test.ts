@@ -250,3 +250,18 @@ test('a reload in the middle of a step, or a lost connection, loses nothing', as
     images: { imageInfoList: [{ photoName: 'imagePool' }], modelChecked: [8] },
   })
 })
+
+test('a case that opens above another one leaves each its own series', async ({ page, backend }) => {
+  const above = completeCase(backend)
+  Object.assign(above.info, { brandSerie: '全周期版' })
+  await page.goto(WIZARD)
+  await tap(page, '极光版', '下一步')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者辛')
+
+  await page.goto(`${WIZARD}?orderId=${above.orderId}&stepNum=2`)
+  await expect(page.getByText('3.不良习惯')).toBeVisible()
+  await page.goBack()
+  await tap(page, '下一步')
+  await expect(page.getByText('3.计划矫治牙颌')).toBeVisible()
+  expect(sent(backend, `${API}/order/save`)).toMatchObject([{ orderId: null, brandSerie: '极光版' }])
+})

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { AlignerBrand } from '../../src/api/records/brand'
 import type { Backend } from '../../backend/app'
 import { draft, newOrder, type Order } from '../../backend/orders'
 import { expect, test } from './fixture'
@@ -114,4 +115,16 @@ test('what was answered before there is an order waits for it', async ({ page, b
   await expect(page.getByText('牙齿不齐')).toHaveAttribute('aria-checked', 'true')
   await page.getByText('暂 存').click()
   await expect.poll(() => backend.state.orders.at(-1)!.stages[0].diagnosis).toMatchObject({ diagnosisInfo: { mainDesc: [1] } })
+})
+
+test('an upgrade that the order was sold with stays, through a reload too', async ({ page, backend }) => {
+  const [brand] = backend.state.brands[1] as AlignerBrand[]
+  brand.brandRights!.极光版!.tayuBuckle = { isEnabled: true, isUpGrade: 0 }
+  Object.assign(order.info, { tayuBuckle: 1 })
+  await open(page)
+  await page.getByText('升级牵引系统').waitFor()
+  await page.reload()
+  const upgrade = question(page, '升级牵引系统').getByRole('radio')
+  await upgrade.last().click()
+  await expect(upgrade.first()).toHaveAttribute('aria-checked', 'true')
 })

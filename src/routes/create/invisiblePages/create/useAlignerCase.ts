@@ -4,6 +4,7 @@ import { brandList, imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInf
 import { getStages } from '@/api/invisible'
 import type { AlignerBrand } from '@/api/records/brand'
 import type { ImageRecord } from '@/api/records/image'
+import type { OrderRecord } from '@/api/records/order'
 import { judgeInvisibleInChild } from '@/common/create/seriesKind'
 import { type SeriesRecord, readSeries, seriesName } from '@/common/create/seriesRecord'
 import type { BasicFields } from '@/common/create/usePatient'
@@ -53,11 +54,11 @@ export function useAlignerCase() {
   const design = useDesignStore()
   const orderId = ref<string | null>(null)
   const stageId = ref<string | null>(null)
-  const orderInfo = ref<Record<string, unknown>>({})
+  const orderInfo = shallowRef<Partial<OrderRecord>>({})
   const urgentFlag = ref(false)
   const childRoute = ref(false)
   const invisibleBrandList = shallowRef<AlignerBrand[]>([])
-  const series = shallowRef<SeriesRecord>(readSeries())
+  const series = shallowRef<SeriesRecord>({})
   let stageType = Promise.resolve(1)
   let handoffToChild = false
 
@@ -75,6 +76,15 @@ export function useAlignerCase() {
   function storeSeries(record: SeriesRecord): void {
     series.value = record
     setStorage('series', record)
+  }
+
+  /** A saved case brings its series along. */
+  function takeOrder(order: Partial<OrderRecord>): void {
+    orderInfo.value = order
+    const { brandId, brandSerie } = order
+    if (isEmpty(brandId) || isEmpty(brandSerie)) return
+    const brandSpec = JSON.stringify({ series: brandSerie })
+    storeSeries({ orderId: order.orderId, brandId, brandSpec, stageType: 1, type: 1 })
   }
 
   async function createBasicin(check: boolean): Promise<SaveOutcome> {
@@ -169,7 +179,8 @@ export function useAlignerCase() {
 
   onLoad((query) => {
     orderId.value = (isEmpty(query.orderId) ? getStorage('orderId') : query.orderId) ?? null
-    if (!isEmpty(orderId.value)) setStorage('orderId', orderId.value)
+    // What is stored may be another case's, and a saved one knows its own.
+    if (isEmpty(orderId.value)) series.value = readSeries()
     stageId.value = isEmpty(query.stageId) ? null : query.stageId
     if (!isEmpty(query.code)) design.STATE_CHANGES({ tempCode: query.code })
     childRoute.value = query.parent === 'child'
@@ -181,28 +192,21 @@ export function useAlignerCase() {
   async function openAt(first: number): Promise<void> {
     let step = 0
     try {
-      if (first > 1 && !isEmpty(orderId.value) && isEmpty(series.value.brandId)) await loadSeries(orderId.value)
+      if (first > 1 && !isEmpty(orderId.value)) takeOrder((await orderBaseInfo({ orderId: orderId.value })).data)
       step = first
     } finally {
       wizard.stepSaveChange(step)
     }
   }
 
-  async function loadSeries(id: string): Promise<void> {
-    const { data } = await orderBaseInfo({ orderId: id })
-    orderInfo.value = data
-    const { brandId, brandSerie } = data
-    if (isEmpty(brandId) || isEmpty(brandSerie)) return
-    storeSeries({ orderId: id, brandId, brandSpec: JSON.stringify({ series: brandSerie }), stageType: 1, type: 1 })
-  }
-
-  // A step may have stored the series of the order that it loaded.
-  watch(wizard.stepNum, () => (series.value = readSeries()))
   watch([invisibleBrandList, series], ([brands, { brandId, ...record }]) => {
     if (brands.length && !isEmpty(brandId)) saveBrandRights(brands, [seriesName(record), brandId])
   })
 
   onShow(() => {
+    // A case that was open above this one has taken its own away with it.
+    setStorage('orderId', orderId.value ?? undefined)
+    storeSeries({ ...series.value })
     void loadBrands()
     stageType = loadStageType()
     preferTips.value?.getPreferenceData()
@@ -242,6 +246,7 @@ export function useAlignerCase() {
     orderId,
     stageId,
     orderInfo,
+    takeOrder,
     unsaved,
     urgentFlag,
     childRoute,
