@@ -1,5 +1,16 @@
 import { computed, nextTick, ref, shallowRef, useTemplateRef, watch } from 'vue'
-import { getStorage, navigateBack, onLoad, onShow, onUnload, redirectTo, removeStorage, setStorage, showToast } from '@/host'
+import {
+  getCurrentPages,
+  getStorage,
+  navigateBack,
+  onLoad,
+  onShow,
+  onUnload,
+  redirectTo,
+  removeStorage,
+  setStorage,
+  showToast,
+} from '@/host'
 import { brandList, imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { getStages } from '@/api/invisible'
 import type { AlignerBrand } from '@/api/records/brand'
@@ -15,6 +26,7 @@ import { useUnsaved } from '@/common/wizard/useUnsaved'
 import { type SaveOutcome, type SaveTarget, type WizardStep, showSaving, useWizard } from '@/common/wizard/useWizard'
 import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
+import { CREATE_URL } from '@/utils/order/orderRoutes'
 import { setRecentUsedList } from '@/utils/order/recentUsed'
 import { isEmpty } from '@/utils/values'
 
@@ -115,7 +127,8 @@ export function useAlignerCase() {
     storeSeries(record)
     setStorage('childStepNum', 1)
     removeStorage('orderId')
-    void navigateBack()
+    // After a reload the child wizard no longer lies below.
+    void (getCurrentPages().length > 1 ? navigateBack() : redirectTo(CREATE_URL[CHILD_LINE]))
   }
 
   /** Without an order there is nothing to save to: passing by is free, going on is not. */
@@ -251,7 +264,6 @@ export function useAlignerCase() {
     urgentFlag,
     childRoute,
     invisibleBrandList,
-    isChild: computed(() => kind.value !== undefined),
     isCycle: computed(() => kind.value === 'CYCLE'),
   }
 }
