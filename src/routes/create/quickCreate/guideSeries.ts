@@ -25,7 +25,7 @@ function settingsOf({ settings }: Brand): Setting[] | undefined {
 const isCrown = ({ enableType = [], products = '', texture = '' }: Setting) =>
   enableType.includes(2) || (enableType.includes(1) && !(products + texture).includes('贴面'))
 
-/** The series that the introduction of a brand shows. Opened for one brand, it shows `onlyOffered` ones. */
+/** The series that the introduction of a brand shows; `onlyOffered` leaves out those that cannot be ordered. */
 export function guideSeries(brand: Brand, orderType: number, onlyOffered: boolean): GuideSeries[] {
   const settings = settingsOf(brand)
   const enabled = (series: string) =>
