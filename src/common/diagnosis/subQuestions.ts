@@ -5,6 +5,8 @@ import type { DiagnosisInfo, DiagnosisKey } from './record'
 
 /** One line of choices of a sub-question, and where its answer is kept. */
 export interface SubRow {
+  /** Tells apart what several rows offer alike. */
+  label?: string
   list: Choice[]
   field: DiagnosisKey
   /** The place in `field`, when that keeps the answers of several rows. */
@@ -47,7 +49,10 @@ const crowding = (jaw: string, sides: DiagnosisKey, molars: DiagnosisKey): Recor
     })),
     exclusive: true,
   },
-  4: { title: `11.拥挤的矫治：${jaw}`, rows: [{ list: options.crowdedSecond2, field: molars, multiple: true }] },
+  4: {
+    title: `11.拥挤的矫治：${jaw}`,
+    rows: [{ label: '磨牙远移：', list: options.crowdedSecond2, field: molars, multiple: true }],
+  },
 })
 
 /** By question, then by the answer that asks on. */
@@ -79,8 +84,8 @@ export const SUB_QUESTIONS: Partial<Record<DiagnosisKey, Record<number, SubQuest
     2: {
       title: '9.中线',
       rows: [
-        { list: options.centerSecond1, field: 'centerUpChild', jaw: 2 },
-        { list: options.centerSecond2, field: 'centerDownChild', jaw: 3 },
+        { label: '上颌：', list: options.centerSecond1, field: 'centerUpChild', jaw: 2 },
+        { label: '下颌：', list: options.centerSecond2, field: 'centerDownChild', jaw: 3 },
       ],
     },
   },
@@ -94,12 +99,14 @@ export function chosen(info: DiagnosisInfo, { field, at }: SubRow): number[] {
   return [answer ?? []].flat() as number[]
 }
 
+function rowText(info: DiagnosisInfo, row: SubRow): string {
+  const answer = getChildText(chosen(info, row), row.list).trim()
+  return answer && (row.label ?? '') + answer
+}
+
 /** Everything that was answered to the sub-questions of a question, in words. */
 export function detailText(info: DiagnosisInfo, question: DiagnosisKey): string {
   const asked = new Set(Object.values(SUB_QUESTIONS[question] ?? {}))
-  return [...asked]
-    .flatMap(({ rows }) => rows)
-    .map((row) => getChildText(chosen(info, row), row.list))
-    .join('')
-    .trim()
+  const rows = [...asked].flatMap((one) => one.rows)
+  return rows.map((row) => rowText(info, row)).filter(Boolean).join(' ')
 }

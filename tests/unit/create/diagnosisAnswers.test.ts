@@ -112,7 +112,7 @@ describe('sub-questions', () => {
     [{ parent: 'sagittalLeft', answer: 3 }, [[9, 8]], { sagittalLeftChild: [9, 8] }, '邻面去釉 拔牙'],
     [{ parent: 'coverTooth', answer: 2 }, [[], [9]], { coverToothChild1: [null, [9]] }, '其他方式'],
     [{ parent: 'lastTooth', answer: 2 }, [[3], [6]], { lastToothChild: 3, lastToothChildCheckBox: [6] }, '只上颌颊倾/舌倾 交互牵引辅助'],
-    [{ parent: 'center', answer: 2 }, [[5]], { centerUpChild: 5, centerDownChild: null }, '向患者左侧移动'],
+    [{ parent: 'center', answer: 2 }, [[5]], { centerUpChild: 5, centerDownChild: null }, '上颌：向患者左侧移动'],
     [{ parent: 'crowdedUp', answer: 3 }, [[1], [], [4]], { crowdedUpChild: [[1], [], [4]] }, '首选左侧前牙 不片右侧后牙'],
   ])('%o answered %o', (opened, choices, result, text) => {
     const info = newDiagnosis()
