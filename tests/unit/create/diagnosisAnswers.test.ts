@@ -73,6 +73,14 @@ describe('marks on the teeth', () => {
     expect(info.dental[5][0]).toMatchObject({ noDesignTooth: false, toothInfo: false })
   })
 
+  it('takes back what was to be extracted, gaps and all, once none of it is', () => {
+    const info = newDiagnosis()
+    giveAnswer(info, 'extractTooth', 2)
+    for (const fdi of ['55', '12', '11']) toggleTooth(info, ...PLACES[fdi], 'exelcymosisInfo')
+    giveAnswer(info, 'extractTooth', 1)
+    expect(info.dental).toEqual(newDiagnosis().dental)
+  })
+
   it('ticks gaps in the treated jaw only, and none at a tooth that goes', () => {
     const info = newDiagnosis()
     const { dental } = info

@@ -1,6 +1,6 @@
 import { type DiagnosisInfo, type DiagnosisKey, newDesign, newDiagnosis } from '@/common/diagnosis/record'
 import { SUB_QUESTIONS } from '@/common/diagnosis/subQuestions'
-import { clearOtherJaw } from './toothMarks'
+import { clearOtherJaw, keepAllTeeth } from './toothMarks'
 
 /** Sub-answers and lists that mean nothing without the answer before them. */
 const DEPENDANTS: Partial<Record<DiagnosisKey, DiagnosisKey[]>> = {
@@ -51,6 +51,8 @@ export function giveAnswer(info: DiagnosisInfo, key: DiagnosisKey, value: unknow
     clearOtherJaw(info.dental, value as number)
     reset(info, value === 2 ? OF_JAW.lower : OF_JAW.upper)
   }
+  // The other charts would go on showing teeth to be extracted, beside the answer that none are.
+  if (key === 'extractTooth' && value !== 2) keepAllTeeth(info)
   if (key === 'design' && value !== info.design) {
     reset(info, Object.keys(newDesign()).filter((one) => !OUTSIDE_PLAN.includes(one)) as DiagnosisKey[])
   }

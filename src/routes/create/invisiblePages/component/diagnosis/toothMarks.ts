@@ -25,6 +25,13 @@ export function toggleTooth(info: DiagnosisInfo, row: number, place: number, mar
   if (dental.flat().some(({ clearance }) => clearance)) info.clearanceCheck = [1]
 }
 
+/** No tooth goes after all. */
+export function keepAllTeeth(info: DiagnosisInfo): void {
+  info.dental.forEach((teeth, row) =>
+    teeth.forEach((tooth, place) => tooth.exelcymosisInfo && toggleTooth(info, row, place, 'exelcymosisInfo')),
+  )
+}
+
 /** Ticks or unticks the gap before a tooth; `column` counts along the jaw. */
 export function toggleGap(
   dental: ToothRecord[][],
