@@ -52,6 +52,7 @@ test('from the create tab to a saved draft, once however often the button is tap
   await next(page).click()
   await toast(page, '医生姓名不能包含管理员')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+  await page.getByPlaceholder('请输入联系方式').fill('138 1234 5678')
   expect(posts(CREATE)).toEqual([])
 
   backend.switches.refuse(CREATE, { message: '保存失败', times: 1 })
@@ -65,7 +66,8 @@ test('from the create tab to a saved draft, once however often the button is tap
   const saved = posts(CREATE)
   expect(saved).toHaveLength(2)
   expect(saved[1]).toMatchObject({
-    ...{ doctorName: '测试医生', brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1, lqgStatus: false },
+    ...{ doctorName: '测试医生', doctorMobile: '13812345678' },
+    ...{ brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1, lqgStatus: false },
     patientId: backend.state.patients.at(-1)!.patientId,
   })
   expect(saved[1]).not.toHaveProperty('brandSpec')

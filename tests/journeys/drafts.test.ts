@@ -3,7 +3,9 @@ import { expect, test } from './fixture'
 
 test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {
   await backend.as('13800000002')
+  backend.switches.refuse(/hold-box/, { message: '网络繁忙', times: 1 })
   await page.goto('/#/components/stagingbox/stagingbox')
+  await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
 
   const orders = Array.from({ length: 12 }, () => Object.assign(newOrder(backend, 'c3', 1), { status: draft }))
