@@ -22,22 +22,23 @@ export const askedQuestions = ({ isCycle, rights }: CaseKind): AskedQuestions =>
   tayuBuckle: !isCycle && Boolean(rights.tayuBuckle?.isEnabled),
 })
 
-/** Numbers as the form and every view of the diagnosis show them. */
-export function questionNumbers({ hasGMF, mebrane, tayuBuckle }: AskedQuestions) {
+/** Numbered as the form and every view of the diagnosis show them. */
+export function questionTitles({ hasGMF, mebrane, tayuBuckle }: AskedQuestions) {
   const first = hasGMF ? 2 : 1
-  const remark = first + 6 + Number(mebrane) + Number(tayuBuckle)
+  const upgrade = first + 6
+  const remark = upgrade + Number(mebrane) + Number(tayuBuckle)
   return {
-    hasGMF: 1,
-    mainDesc: first,
-    target: first + 1,
-    badHabit: first + 2,
-    willTarget: first + 2,
-    except: first + 3,
-    extractTooth: first + 4,
-    orthodonticImplant: first + 5,
-    mebrane: first + 6,
-    tayuBuckle: first + 6 + Number(mebrane),
-    remark,
-    design: remark + 1,
-  } satisfies Partial<Record<DiagnosisKey, number>>
+    hasGMF: '1.是否进行颌位重建',
+    mainDesc: `${first}.主诉`,
+    target: `${first + 1}.主要矫治目标`,
+    badHabit: `${first + 2}.不良习惯`,
+    willTarget: `${first + 2}.计划矫治牙颌`,
+    except: `${first + 3}.颞下颌关节是否存在异常`,
+    extractTooth: `${first + 4}.是否接受拔牙矫正`,
+    orthodonticImplant: `${first + 5}.是否接受种植支抗钉`,
+    mebrane: `${upgrade}.矫治器膜片材料选择`,
+    tayuBuckle: `${upgrade + Number(mebrane)}.升级牵引系统【棠岳扣】`,
+    remark: `${remark}.补充说明`,
+    design: `${remark + 1}.方案设计`,
+  } satisfies Partial<Record<DiagnosisKey, string>>
 }

@@ -1,7 +1,7 @@
 import type { ChildProduct } from '@/api/caseCreation'
 import type { ApplianceLine } from '@/api/records/diagnosis'
 import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
-import { isNoEmpty } from '@/utils/values'
+import { isEmpty, isNoEmpty } from '@/utils/values'
 import { designChild } from './options'
 
 /** An appliance that goes with a full-cycle case. */
@@ -160,6 +160,8 @@ export const newDiagnosis = (): DiagnosisInfo => ({
   ...newDesign(),
   dental: newToothChart(),
 })
+
+export const isUnanswered = (answer: unknown): boolean => isEmpty(answer) || (Array.isArray(answer) && !answer.length)
 
 /** While they are picked, products that are not taken stay listed with the number 0. */
 export const ordered = <Product extends { num?: number }>(products: Product[]): Product[] =>

@@ -1,7 +1,7 @@
 import type { ToothRecord } from '@/common/teeth/toothChart'
 import { isEmpty } from '@/utils/values'
 import { type CaseKind, askedQuestions } from './questions'
-import { type CombinedAppliance, type DiagnosisInfo, type DiagnosisKey, ordered, readDiagnosis } from './record'
+import { type CombinedAppliance, type DiagnosisInfo, type DiagnosisKey, isUnanswered, ordered, readDiagnosis } from './record'
 
 /** What the review lists as missing, in its order. */
 const REVIEW_ITEMS = [
@@ -33,8 +33,6 @@ interface Rule {
   item?: ReviewItem
   missing: (info: DiagnosisInfo, kind: CaseKind) => boolean
 }
-
-const blank = (answer: unknown) => isEmpty(answer) || (Array.isArray(answer) && !answer.length)
 
 const only = (chosen: number[], choice: number) => chosen.length === 1 && chosen[0] === choice
 
@@ -73,8 +71,8 @@ const BASICS: Rule[] = [
     item: '主要矫治目标',
     missing: ({ target, targetRemark }) => only(target, 6) && !targetRemark,
   },
-  { field: 'mainDesc', toast: '主诉不能为空', item: '主诉', missing: ({ mainDesc }) => blank(mainDesc) },
-  { field: 'target', toast: '主要矫治目标不能为空', item: '主要矫治目标', missing: ({ target }) => blank(target) },
+  { field: 'mainDesc', toast: '主诉不能为空', item: '主诉', missing: ({ mainDesc }) => isUnanswered(mainDesc) },
+  { field: 'target', toast: '主要矫治目标不能为空', item: '主要矫治目标', missing: ({ target }) => isUnanswered(target) },
   {
     field: 'willTarget',
     toast: '计划矫治牙颌不能为空',
@@ -185,7 +183,7 @@ const preference = (
   field: 'crowdRemovalMethod' | 'repairSpaceForSmall' | 'repairSpaceForMissing' | 'prioritizeBeautyOrFunc',
   question: string,
   item: ReviewItem,
-): Rule => ({ field, toast: `${question}不能为空`, item, missing: (info) => blank(info[field]) })
+): Rule => ({ field, toast: `${question}不能为空`, item, missing: (info) => isUnanswered(info[field]) })
 
 const LABORATORY_PLAN: Rule[] = [
   preference('crowdRemovalMethod', '如存在拥挤，倾向于哪些方式解除', '如存在拥挤，倾向于那些方式解除'),

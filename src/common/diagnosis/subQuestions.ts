@@ -1,25 +1,13 @@
 import { getChildText } from '@/utils/order/caseText'
 import type { Choice } from '@/utils/tables/types'
+import type { ChoiceRow } from './choiceRow'
 import * as options from './options'
 import type { DiagnosisInfo, DiagnosisKey } from './record'
-
-/** One line of choices of a sub-question, and where its answer is kept. */
-export interface SubRow {
-  /** Tells apart what several rows offer alike. */
-  label?: string
-  list: Choice[]
-  field: DiagnosisKey
-  /** The place in `field`, when that keeps the answers of several rows. */
-  at?: number
-  multiple?: boolean
-  /** The only jaw that it is about: 2 upper, 3 lower. */
-  jaw?: 2 | 3
-}
 
 /** What an answer of the design asks in its turn. */
 export interface SubQuestion {
   title: string
-  rows: SubRow[]
+  rows: ChoiceRow[]
   /** What is chosen in one row is barred in the others. */
   exclusive?: boolean
 }
@@ -31,9 +19,9 @@ const sagittal = (side: string, field: DiagnosisKey): SubQuestion => ({
 const left = sagittal('左侧', 'sagittalLeftChild')
 const right = sagittal('右侧', 'sagittalRightChild')
 
-const overbite = (way: string, rows: SubRow[]): SubQuestion => ({ title: `6.覆𬌗/ 对刃𬌗：${way}`, rows })
+const overbite = (way: string, rows: ChoiceRow[]): SubQuestion => ({ title: `6.覆𬌗/ 对刃𬌗：${way}`, rows })
 
-const orOtherwise = (list: Choice[], field: DiagnosisKey): SubRow[] => [
+const orOtherwise = (list: Choice[], field: DiagnosisKey): ChoiceRow[] => [
   { list, field, at: 0 },
   { list: options.otherWay, field, at: 1, multiple: true },
 ]
@@ -94,12 +82,12 @@ export const SUB_QUESTIONS: Partial<Record<DiagnosisKey, Record<number, SubQuest
 }
 
 /** What is chosen in a row, one or several. */
-export function chosen(info: DiagnosisInfo, { field, at }: SubRow): number[] {
+export function chosen(info: DiagnosisInfo, { field, at }: ChoiceRow): number[] {
   const answer = at === undefined ? info[field] : (info[field] as unknown[])[at]
   return [answer ?? []].flat() as number[]
 }
 
-function rowText(info: DiagnosisInfo, row: SubRow): string {
+function rowText(info: DiagnosisInfo, row: ChoiceRow): string {
   const answer = getChildText(chosen(info, row), row.list).trim()
   return answer && (row.label ?? '') + answer
 }

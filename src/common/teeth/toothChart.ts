@@ -13,6 +13,9 @@ interface ToothMarks {
   exelcymosisInfo: boolean
 }
 
+/** What a dentist marks on the chart. */
+export type ToothMark = 'exelcymosisInfo' | 'noMoveTooth' | 'noDesignTooth'
+
 export interface DentureMarks {
   selected: boolean
   /** The tooth itself and the one that it is joined to when `isConjoined` is set. */

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { SeriesRights } from '@/api/records/brand'
 import { needsRebuildModels, takesRebuildModels } from '@/common/diagnosis/jawRebuild'
-import { questionNumbers } from '@/common/diagnosis/questions'
+import { questionTitles } from '@/common/diagnosis/questions'
 import { type DiagnosisInfo, fitToKind, newDiagnosis } from '@/common/diagnosis/record'
 import { firstMissing, isFilled, missingItems } from '@/common/diagnosis/rules'
 import { isEndFirstStage } from '@/common/wizard/endFirstStage'
@@ -94,8 +94,8 @@ it.each([
   [{ hasGMF: false, mebrane: true, tayuBuckle: true }, [1, 3, 6, 9, 10]],
   [{ hasGMF: true, mebrane: true, tayuBuckle: false }, [2, 4, 7, 9, 10]],
 ])('numbers the questions with %o', (asked, numbers) => {
-  const { mainDesc, willTarget, orthodonticImplant, remark, design } = questionNumbers(asked)
-  expect([mainDesc, willTarget, orthodonticImplant, remark, design]).toEqual(numbers)
+  const { mainDesc, willTarget, orthodonticImplant, remark, design } = questionTitles(asked)
+  expect([mainDesc, willTarget, orthodonticImplant, remark, design].map(parseFloat)).toEqual(numbers)
 })
 
 it('leaves the answers of another kind of series behind', () => {

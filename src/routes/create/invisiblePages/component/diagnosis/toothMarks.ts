@@ -1,8 +1,6 @@
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { PERMANENT_ROWS, type ToothRecord } from '@/common/teeth/toothChart'
+import { PERMANENT_ROWS, type ToothMark, type ToothRecord } from '@/common/teeth/toothChart'
 import { getLastIndex } from '@/utils/order/toothRow'
-
-export type ToothMark = 'exelcymosisInfo' | 'noMoveTooth' | 'noDesignTooth'
 
 /** Marks a tooth, or takes the mark away. A tooth that goes leaves a gap to both sides. */
 export function toggleTooth(info: DiagnosisInfo, row: number, place: number, mark: ToothMark): void {

@@ -2,11 +2,11 @@ import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import { showToast, usePage } from '@/host'
 import type { SeriesRights } from '@/api/records/brand'
 import { type DiagnosisInfo, type DiagnosisKey, newDiagnosis } from '@/common/diagnosis/record'
-import type { ToothRecord } from '@/common/teeth/toothChart'
+import type { ToothMark, ToothRecord } from '@/common/teeth/toothChart'
 import { useDesignStore } from '@/store/design'
 import { type Opened, giveAnswer, takeBack } from './answers'
 import { type CaseSeries, fitToSeries } from './series'
-import { type ToothMark, toggleGap, toggleTooth } from './toothMarks'
+import { toggleGap, toggleTooth } from './toothMarks'
 
 /** The answers of the diagnosis form, and everything that changes them. */
 export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {

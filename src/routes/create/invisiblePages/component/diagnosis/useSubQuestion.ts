@@ -1,10 +1,11 @@
 import { ref } from 'vue'
 import type { Option } from '@/common/choices/option'
+import { type ChoiceRow, treatedRows } from '@/common/diagnosis/choiceRow'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { SUB_QUESTIONS, type SubRow, chosen } from '@/common/diagnosis/subQuestions'
+import { SUB_QUESTIONS, chosen } from '@/common/diagnosis/subQuestions'
 import type { Opened } from './answers'
 
-interface AskedRow extends SubRow {
+interface AskedRow extends ChoiceRow {
   value: number[]
 }
 
@@ -12,9 +13,7 @@ interface AskedRow extends SubRow {
 export function useSubQuestion(info: DiagnosisInfo, { parent, answer }: Opened) {
   const { title, rows, exclusive } = SUB_QUESTIONS[parent]![answer]
   const asked = ref<AskedRow[]>(
-    rows
-      .filter(({ jaw }) => !jaw || !info.willTarget || info.willTarget === 1 || info.willTarget === jaw)
-      .map((row) => ({ ...row, value: chosen(info, row) })),
+    treatedRows(rows, info.willTarget).map((row) => ({ ...row, value: chosen(info, row) })),
   )
 
   function offered(row: AskedRow): Option<number>[] {
