@@ -23,7 +23,7 @@ test('ten photos go one after the other, and find their places by themselves', a
   const release = backend.switches.hang('POST /tayuline-api/stealth-order/uploadFile', { times: 1 })
   await pickPhotos(page, VIEWS)
   await expect(page.getByText('等待上传')).toHaveCount(9)
-  expect(uploads(backend)).toHaveLength(1)
+  await expect.poll(() => uploads(backend)).toHaveLength(1)
   release()
   await expect(inPool(page)).toHaveCount(10)
   expect(uploads(backend).map(({ path }) => path)).toEqual(

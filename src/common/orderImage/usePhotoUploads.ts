@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref } from 'vue'
-import { releaseFiles, showToast } from '@/host'
+import { compressPicture, releaseFiles, showToast } from '@/host'
 import { uploadObject } from '@/utils/phone/objectStore'
 
 /** A picked photo that is not stored yet. */
@@ -28,8 +28,23 @@ export function usePhotoUploads(options: {
     releaseFiles(photo.path)
   }
 
+  /** Done one by one, so that the first photo is on its way at once; answers whether it can be read. */
+  async function makeSmaller(photo: PendingPhoto): Promise<boolean> {
+    try {
+      const smaller = await compressPicture(photo.path)
+      if (smaller !== photo.path) releaseFiles(photo.path)
+      photo.path = smaller
+      return true
+    } catch {
+      showToast('无法读取该图片')
+      drop(photo)
+      return false
+    }
+  }
+
   async function store(photo: PendingPhoto): Promise<boolean> {
     photo.share = 0
+    if (!(await makeSmaller(photo))) return false
     const url = options.newKey(photo.path)
     const version = await uploadObject(photo.path, url, (share) => (photo.share = share))
     if (version && pending.value.includes(photo)) {
