@@ -10,7 +10,7 @@ export interface CaseKind {
 }
 
 /** The questions that only some series ask. */
-export interface AskedQuestions {
+interface AskedQuestions {
   hasGMF: boolean
   mebrane: boolean
   tayuBuckle: boolean

@@ -16,10 +16,10 @@ export interface JawPositionDevice {
 }
 
 /** A choice, and what is ticked beside it. */
-export type ChoiceWithTick = [choice: number | null, ticked: number[]]
+type ChoiceWithTick = [choice: number | null, ticked: number[]]
 
 /** Sides for enamel removal: first choice, possible, excluded. */
-export type ReductionSides = [number[], number[], number[]]
+type ReductionSides = [number[], number[], number[]]
 
 /**
  * The diagnosis and the design of an aligner case, as it is stored: the numbers are the `type`s of `options.ts`.
@@ -96,14 +96,18 @@ export interface DiagnosisInfo {
 
 export type DiagnosisKey = keyof DiagnosisInfo
 
-/** The answers that depend on who makes the plan. */
-export const newDesign = () => ({
+const noProducts = () => ({
   childProductType: null,
   childProduct: [],
   applianceProductType: null,
   applianceProduct: [],
   isUsedJawPosition: false,
   jawPositionTypes: [],
+})
+
+/** The answers that depend on who makes the plan. */
+export const newDesign = () => ({
+  ...noProducts(),
   noMoveTooth: null,
   noDesignTooth: null,
   faceType: null,
@@ -180,15 +184,5 @@ export const isDesignChildEmpty = (saved: Partial<DiagnosisInfo> | null | undefi
 
 /** Full-cycle cases treat both jaws and alone ask for products and bad habits; the series may have changed since. */
 export function fitToKind(info: DiagnosisInfo, isCycle: boolean): DiagnosisInfo {
-  if (isCycle) return { ...info, willTarget: 1 }
-  return {
-    ...info,
-    badHabit: [],
-    childProductType: null,
-    childProduct: [],
-    applianceProductType: null,
-    applianceProduct: [],
-    isUsedJawPosition: false,
-    jawPositionTypes: [],
-  }
+  return isCycle ? { ...info, willTarget: 1 } : { ...info, badHabit: [], ...noProducts() }
 }

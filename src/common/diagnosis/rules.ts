@@ -1,5 +1,6 @@
 import type { ToothRecord } from '@/common/teeth/toothChart'
 import { isEmpty } from '@/utils/values'
+import type { PreferenceKey } from './options'
 import { type CaseKind, askedQuestions } from './questions'
 import { type CombinedAppliance, type DiagnosisInfo, type DiagnosisKey, isUnanswered, ordered, readDiagnosis } from './record'
 
@@ -179,11 +180,12 @@ const CLINIC_PLAN: Rule[] = [
   { field: 'cover', toast: '覆盖不可为空', missing: ({ cover }) => isEmpty(cover) },
 ]
 
-const preference = (
-  field: 'crowdRemovalMethod' | 'repairSpaceForSmall' | 'repairSpaceForMissing' | 'prioritizeBeautyOrFunc',
-  question: string,
-  item: ReviewItem,
-): Rule => ({ field, toast: `${question}不能为空`, item, missing: (info) => isUnanswered(info[field]) })
+const preference = (field: PreferenceKey, question: string, item: ReviewItem): Rule => ({
+  field,
+  toast: `${question}不能为空`,
+  item,
+  missing: (info) => isUnanswered(info[field]),
+})
 
 const LABORATORY_PLAN: Rule[] = [
   preference('crowdRemovalMethod', '如存在拥挤，倾向于哪些方式解除', '如存在拥挤，倾向于那些方式解除'),

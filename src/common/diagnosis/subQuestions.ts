@@ -5,7 +5,7 @@ import * as options from './options'
 import type { DiagnosisInfo, DiagnosisKey } from './record'
 
 /** What an answer of the design asks in its turn. */
-export interface SubQuestion {
+interface SubQuestion {
   title: string
   rows: ChoiceRow[]
   /** What is chosen in one row is barred in the others. */

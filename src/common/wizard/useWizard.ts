@@ -29,7 +29,7 @@ export type FooterAction =
   | 'continuePlaceOrder'
   | 'submitOrderInfo'
 
-export interface WizardOptions {
+interface WizardOptions {
   steps: string[]
   /** The component of the step that is shown. */
   step: () => WizardStep | null | undefined

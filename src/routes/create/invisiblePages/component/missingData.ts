@@ -16,7 +16,7 @@ export interface SavedCase {
   diagnosis: Partial<DiagnosisInfo>
 }
 
-export interface MissingItem {
+interface MissingItem {
   text: string
   /** The step where it is filled in. */
   step: number

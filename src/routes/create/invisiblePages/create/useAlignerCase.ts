@@ -38,20 +38,20 @@ const CHILD_LINE = 8
 export const STEPS = ['系列选择', '基本信息', '诊断设计', '影像资料', '预览提交']
 
 /** What each step offers to the page, beside its loading state. */
-export interface SeriesStep extends WizardStep {
+interface SeriesStep extends WizardStep {
   saveSeries: () => SeriesRecord | undefined
 }
-export interface BaseInfoStep extends WizardStep {
+interface BaseInfoStep extends WizardStep {
   saveBaseInfo: (check: boolean) => Promise<SeriesRecord | false>
 }
-export interface DiagnosisStep extends WizardStep {
+interface DiagnosisStep extends WizardStep {
   saveDiagnostic: (check: boolean) => object | undefined
 }
-export interface ImagesStep extends WizardStep {
+interface ImagesStep extends WizardStep {
   verifyFileFilling: (check: boolean) => Promise<{ orderId?: string | null } | false>
   getTempInfo: () => Promise<void>
 }
-export interface ReviewStep extends WizardStep {
+interface ReviewStep extends WizardStep {
   submitReview: () => boolean
 }
 
