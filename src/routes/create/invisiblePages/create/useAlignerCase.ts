@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, shallowRef, useTemplateRef, watch } from 'vue'
+import { ref, shallowRef, useTemplateRef } from 'vue'
 import {
   getCurrentPages,
   getStorage,
@@ -11,16 +11,13 @@ import {
   setStorage,
   showToast,
 } from '@/host'
-import { brandList, imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
+import { imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { getStages } from '@/api/invisible'
-import type { AlignerBrand } from '@/api/records/brand'
 import type { ImageRecord } from '@/api/records/image'
 import type { OrderRecord } from '@/api/records/order'
-import { judgeInvisibleInChild } from '@/common/create/seriesKind'
-import { type SeriesRecord, readSeries, seriesName } from '@/common/create/seriesRecord'
+import { type SeriesRecord, readSeries } from '@/common/create/seriesRecord'
 import type { BasicFields } from '@/common/create/usePatient'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { saveBrandRights } from '@/common/wizard/brandRights'
 import { forgetCase, goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { useUnsaved } from '@/common/wizard/useUnsaved'
 import { type SaveOutcome, type SaveTarget, type WizardStep, showSaving, useWizard } from '@/common/wizard/useWizard'
@@ -29,6 +26,7 @@ import { useDesignStore } from '@/store/design'
 import { CREATE_URL } from '@/utils/order/orderRoutes'
 import { setRecentUsedList } from '@/utils/order/recentUsed'
 import { isEmpty } from '@/utils/values'
+import { useCaseSeries } from './useCaseSeries'
 
 const ORDER_TYPE = 1
 /** Series of the child line that the aligner wizard cannot create. */
@@ -69,8 +67,7 @@ export function useAlignerCase() {
   const orderInfo = shallowRef<Partial<OrderRecord>>({})
   const urgentFlag = ref(false)
   const childRoute = ref(false)
-  const invisibleBrandList = shallowRef<AlignerBrand[]>([])
-  const series = shallowRef<SeriesRecord>({})
+  const { invisibleBrandList, series, isCycle, storeSeries, takeSeries, loadBrands, brandsKnown } = useCaseSeries()
   let stageType = Promise.resolve(1)
   let handoffToChild = false
 
@@ -81,22 +78,9 @@ export function useAlignerCase() {
   const review = useTemplateRef<ReviewStep>('review')
   const preferTips = useTemplateRef<{ getPreferenceData: () => Promise<void> }>('preferTips')
 
-  const kind = computed(() =>
-    judgeInvisibleInChild(invisibleBrandList.value, series.value.brandId, seriesName(series.value)),
-  )
-
-  function storeSeries(record: SeriesRecord): void {
-    series.value = record
-    setStorage('series', record)
-  }
-
-  /** A saved case brings its series along. */
   function takeOrder(order: Partial<OrderRecord>): void {
     orderInfo.value = order
-    const { brandId, brandSerie } = order
-    if (isEmpty(brandId) || isEmpty(brandSerie)) return
-    const brandSpec = JSON.stringify({ series: brandSerie })
-    storeSeries({ orderId: order.orderId, brandId, brandSpec, stageType: 1, type: 1 })
+    takeSeries(order)
   }
 
   async function createBasicin(check: boolean): Promise<SaveOutcome> {
@@ -212,12 +196,8 @@ export function useAlignerCase() {
     }
   }
 
-  watch([invisibleBrandList, series], ([brands, { brandId, ...record }]) => {
-    if (brands.length && !isEmpty(brandId)) saveBrandRights(brands, [seriesName(record), brandId])
-  })
-
   onShow(() => {
-    // A case that was open above this one has taken its own away with it.
+    // Another case, open above this one, has put its own there and taken it away.
     setStorage('orderId', orderId.value ?? undefined)
     storeSeries({ ...series.value })
     void loadBrands()
@@ -225,15 +205,6 @@ export function useAlignerCase() {
     preferTips.value?.getPreferenceData()
     if (!isEmpty(design.tempCode)) void imageUploadRef.value?.getTempInfo()
   })
-
-  async function loadBrands(): Promise<void> {
-    invisibleBrandList.value = (await brandList({ orderType: ORDER_TYPE })).data
-  }
-
-  /** What a series asks for and takes is told by its brand. */
-  async function brandsKnown(): Promise<void> {
-    if (!invisibleBrandList.value.length) await loadBrands().then(() => nextTick())
-  }
 
   /** 2 for an order that has gone on to further stages. */
   async function loadStageType(): Promise<number> {
@@ -264,6 +235,6 @@ export function useAlignerCase() {
     urgentFlag,
     childRoute,
     invisibleBrandList,
-    isCycle: computed(() => kind.value === 'CYCLE'),
+    isCycle,
   }
 }
