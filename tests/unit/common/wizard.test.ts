@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
+import { goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { type SaveOutcome, useWizard } from '@/common/wizard/useWizard'
 
 vi.mock('@/host', async (original) => ({
@@ -9,6 +10,10 @@ vi.mock('@/host', async (original) => ({
   showToast: vi.fn(),
   showModal: vi.fn(),
   redirectTo: vi.fn(),
+  getCurrentPages: vi.fn(() => [{}]),
+  openPage: vi.fn(),
+  switchTab: vi.fn(),
+  navigateBack: vi.fn(),
 }))
 
 let outcome: SaveOutcome
@@ -88,4 +93,18 @@ it.each([
   expect(leave).toHaveBeenCalledOnce()
   await wizard(2).goBack()
   expect(host.showModal).toHaveBeenCalledOnce()
+})
+
+it.each([
+  [1, false, '', [['/pages/home/home'], undefined, undefined]],
+  [1, false, 'stagingbox', [['/components/stagingbox/stagingbox'], undefined, undefined]],
+  [1, true, 'stagingbox', [undefined, ['/pages/create/create'], undefined]],
+  [2, false, 'stagingbox', [undefined, undefined, []]],
+])('leaves, as page %i and to the create tab: %s, with the origin "%s"', (pages, toCreateTab, origin, opened) => {
+  vi.mocked(host.getCurrentPages).mockReturnValue(Array(pages).fill({}))
+  host.setStorage('tabbar', origin)
+  host.setStorage('orderId', '7')
+  goBackConfirmFun(toCreateTab)
+  expect([host.openPage, host.switchTab, host.navigateBack].map((one) => vi.mocked(one).mock.calls[0])).toEqual(opened)
+  expect(host.getStorage('orderId')).toBeUndefined()
 })

@@ -1,0 +1,87 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import { setStorage } from '@/host'
+import {
+  type DentureBrand,
+  type ProductSetting,
+  denturesFilter,
+  getDenturesType,
+  handlerDseignChange,
+  isConjoinedProductShow,
+  isSingleProductShow,
+  seriesMapFormat,
+} from '@/common/wizard/dentureProducts'
+import { useDesignStore } from '@/store/design'
+
+beforeEach(() => {
+  sessionStorage.clear()
+  setActivePinia(createPinia())
+})
+
+const product = (series: string, products: string, more: Partial<ProductSetting> = {}): ProductSetting => ({
+  ...{ series, products, enable: true, enableType: [1, 2] },
+  ...more,
+})
+const names = (settings: unknown) => (settings as ProductSetting[]).map(({ products }) => products).join(' ')
+
+it('offers one product of each series, the last one at the place of the first', () => {
+  const settings = [product('A', '甲'), product('B', '乙'), product('A', '丙'), product('B', '丁', { enable: false })]
+  expect(names(seriesMapFormat({ id: 1, brandName: '', settings }))).toBe('丙 乙')
+})
+
+it.each([
+  [[1], '11', true],
+  [[1], '16', false],
+  [[2], '16', true],
+  [[1, 2], '16', true],
+  [[], '11', false],
+])('limit %j for the single tooth %s', (singleLimit, position, allowed) => {
+  expect(isSingleProductShow({ singleLimit }, position)).toBe(allowed)
+})
+
+it.each([
+  [{ conjoinedLimit: [1], frontNum: 3 }, '11-12-13', true],
+  [{ conjoinedLimit: [1], frontNum: 3 }, '11-12-13-14', false],
+  [{ conjoinedLimit: [1], frontNum: 3 }, '21-22-23-11', false],
+  [{ conjoinedLimit: [1, 2], frontNum: 6, afterNum: 2 }, '14-15', true],
+  [{ conjoinedLimit: [0, 1], bothNum: 4, frontNum: 2 }, '11-12-13-14', true],
+  [{}, '11-12', false],
+])('limit %j for the bridge %s', (limit, group, allowed) => {
+  expect(isConjoinedProductShow(limit, group)).toBe(allowed)
+})
+
+it.each([
+  ['', '', {}, '氧化锆冠 树脂 伙伴冠', 'type1'],
+  ['种植', '仅贴面', {}, '', 'type6'],
+  ['种植', '', {}, '氧化锆冠 树脂', 'type6'],
+  ['桩核', '', {}, '氧化锆冠', 'type5'],
+  ['', '仅贴面', {}, '树脂', 'type4'],
+  ['种植', '', { tryIn: true }, '试戴冠', 'type6'],
+])('a position of the kind "%s" in a case of "%s", %j', (position, ofCase, tooth, offered, type) => {
+  setStorage('orderProperty', position)
+  setStorage('orderPropertyWeb', ofCase)
+  const settings = [
+    product('A', '氧化锆冠'),
+    product('A', '树脂', { texture: ofCase && !position ? '贴面' : '' }),
+    product('A', '伙伴冠', { _brandName: 'vazu' }),
+    product('A', '试戴冠', { enableType: [3] }),
+  ]
+  expect([names(denturesFilter(settings, tooth)), getDenturesType()]).toEqual([offered, type])
+})
+
+it("adds the partner's products to the laboratory's own until the order has a brand", () => {
+  const own: DentureBrand = {
+    ...{ id: 3, brandName: '棠岳', settings: [product('标准', '甲'), product('臻瓷', '乙')] },
+    implant: [{ series: [] }, { series: ['标准'] }, { series: ['臻瓷'] }],
+    postCore: [{ series: ['标准'] }, {}],
+  }
+  const settings = [product('二', '丁'), product('一', '丙'), product('旧', '戊')]
+  const partner: DentureBrand = { id: 4, brandName: 'vazu', series: ['一', '二'], settings }
+  const choice = { brands: [own, partner], selBrand: own, selSeries: '标准', orderInfo: {}, isTayu: true }
+  const design = useDesignStore()
+  handlerDseignChange(choice)
+  expect(names(design.seriesSettings)).toBe('甲 戊 丙 丁')
+  expect([design.implant, design.postCore]).toEqual([own.implant!.slice(0, 2), own.postCore!.slice(0, 1)])
+  handlerDseignChange({ ...choice, orderInfo: { brandName: '棠岳' } })
+  expect(names(design.seriesSettings)).toBe('甲')
+})
