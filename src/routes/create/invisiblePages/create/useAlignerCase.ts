@@ -87,6 +87,7 @@ export function useAlignerCase() {
     const choosing = wizard.stepNum.value === 0
     const answers = choosing ? seriesRef.value?.saveSeries() : await baseInfo.value?.saveBaseInfo(check)
     if (!answers) return 'refused'
+    await brandsKnown()
     const record = { ...answers, stageType: await knownStageType(), orderId: orderId.value }
     if (choosing) {
       storeSeries(record)
@@ -126,7 +127,6 @@ export function useAlignerCase() {
   async function saveDiagonstic(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
     const missing = withoutOrder(check, target)
     if (missing) return missing
-    await brandsKnown()
     const diagnosis = diagnosticDesign.value?.saveDiagnostic(check)
     if (!diagnosis) return 'refused'
     await saveInfo({
@@ -141,7 +141,6 @@ export function useAlignerCase() {
   async function saveImage(check: boolean, target: SaveTarget): Promise<SaveOutcome> {
     const missing = withoutOrder(check, target)
     if (missing) return missing
-    await brandsKnown()
     const record = await imageUploadRef.value?.verifyFileFilling(check)
     if (!record) return 'refused'
     showSaving()
@@ -152,7 +151,6 @@ export function useAlignerCase() {
   async function submitOrderInfo(goOn: boolean): Promise<void> {
     const id = orderId.value
     if (!review.value?.loaded) await review.value?.reload()
-    await brandsKnown()
     if (isEmpty(id) || !review.value?.submitReview()) return showToast('请先完善资料后再提交')
     await orderSubmit({ orderId: id, stageId: stageId.value, urgent: urgentFlag.value })
     // Whichever page loads first, it must not take up the case that has just gone.
@@ -185,11 +183,14 @@ export function useAlignerCase() {
     void openAt(resume() ?? (STEPS[first] ? first : 0))
   })
 
-  /** A saved case that is opened beyond the first steps brings along what they would have read. */
+  /** The later steps build on what the first two have read. */
   async function openAt(first: number): Promise<void> {
     let step = 0
     try {
-      if (first > 1 && !isEmpty(orderId.value)) takeOrder((await orderBaseInfo({ orderId: orderId.value })).data)
+      if (first > 1) {
+        if (!isEmpty(orderId.value)) takeOrder((await orderBaseInfo({ orderId: orderId.value })).data)
+        await brandsKnown()
+      }
       step = first
     } finally {
       wizard.stepSaveChange(step)

@@ -1,4 +1,4 @@
-import { computed, nextTick, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { setStorage } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import type { AlignerBrand } from '@/api/records/brand'
@@ -31,7 +31,7 @@ export function useCaseSeries() {
   }
 
   async function brandsKnown(): Promise<void> {
-    if (!invisibleBrandList.value.length) await loadBrands().then(() => nextTick())
+    if (!invisibleBrandList.value.length) await loadBrands()
   }
 
   watch([invisibleBrandList, series], ([brands, { brandId, ...record }]) => {
