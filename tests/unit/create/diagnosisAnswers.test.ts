@@ -106,6 +106,14 @@ describe('what the series decides', () => {
     const { mebrane, tayuBuckle } = fitToSeries(withAnswers(given), series)
     expect([mebrane, tayuBuckle]).toEqual(upgrades)
   })
+
+  it.each([
+    [{ isGuideEnabled: true, firstGMFInfo: true }, 1],
+    [{ isGuideEnabled: true }, null],
+  ])('whether the jaw is rebuilt, with the right %o', (guideMandible, hasGMF) => {
+    const series = { isCycle: false, buckleOrdered: false, rights: { guideMandible } }
+    expect(fitToSeries(withAnswers({ hasGMF: 1 }), series)).toMatchObject({ hasGMF })
+  })
 })
 
 describe('sub-questions', () => {

@@ -27,6 +27,7 @@ export function fitToSeries(answers: DiagnosisInfo, series: CaseSeries): Diagnos
   const asked = askedQuestions(series)
   return {
     ...fitToKind(answers, isCycle),
+    hasGMF: asked.hasGMF ? answers.hasGMF : null,
     mebrane: asked.mebrane ? mebrane(answers.mebrane, rights) : null,
     tayuBuckle: isCycle || buckleOrdered ? 1 : asked.tayuBuckle ? tayuBuckle(answers.tayuBuckle, rights) : null,
   }
