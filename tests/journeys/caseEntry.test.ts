@@ -171,6 +171,15 @@ test('a saved case is taken up again as it was left, and its doctor stays its ow
   await expect(name(page)).toHaveValue('')
 })
 
+test('a patient that was entered is not lost by the back arrow', async ({ page, backend }) => {
+  await page.goto('/#/create/invisiblePages/create/create?stepNum=1')
+  await name(page).fill('测试患者新')
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '保存', exact: true }).click()
+  await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+  expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新' })
+})
+
 test('the agreement comes before the wizard; the introduction leads into it with its series', async ({ page, backend }) => {
   backend.state.orderTypes.remindTypes = [1]
   await page.goto('/#/pages/create/create')

@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { getAge } from '@/utils/time/age'
-import { ageReminder } from '@/common/create/ageRule'
-import type { AlignerSeries } from '@/common/create/alignerSeries'
-import { birthdayAtAge } from '@/common/create/birthday'
+import { ageReminder } from '@/common/create/series/ageRule'
+import type { AlignerSeries } from '@/common/create/series/alignerSeries'
+import { birthdayAtAge } from '@/common/create/patient/birthday'
 
 afterEach(() => vi.useRealTimers())
 

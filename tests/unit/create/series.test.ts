@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { AlignerBrand, Brand } from '@/api/records/brand'
-import { alignerSeries } from '@/common/create/alignerSeries'
+import { alignerSeries } from '@/common/create/series/alignerSeries'
 import { guideMedia } from '@/routes/create/quickCreate/guideMedia'
 import { guideSeries } from '@/routes/create/quickCreate/guideSeries'
 import { firstSeries } from '@/routes/create/invisiblePages/component/firstSeries'

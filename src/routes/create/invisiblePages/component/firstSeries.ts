@@ -1,7 +1,7 @@
 import type { AlignerBrand } from '@/api/records/brand'
 import type { OrderRecord } from '@/api/records/order'
-import type { QuickChoice } from '@/common/create/quickChoice'
-import { type SeriesRecord, seriesName } from '@/common/create/seriesRecord'
+import type { QuickChoice } from '@/common/create/entry/quickChoice'
+import { type SeriesRecord, seriesName } from '@/common/create/series/seriesRecord'
 import { isEmpty } from '@/utils/values'
 
 export interface ChosenSeries {

@@ -15,8 +15,8 @@ import { imageSave, orderBaseInfo, orderSubmit, saveBaseInfo, saveInfo } from '@
 import { getStages } from '@/api/invisible'
 import type { ImageRecord } from '@/api/records/image'
 import type { OrderRecord } from '@/api/records/order'
-import { type SeriesRecord, readSeries } from '@/common/create/seriesRecord'
-import type { BasicFields } from '@/common/create/usePatient'
+import { type SeriesRecord, readSeries } from '@/common/create/series/seriesRecord'
+import type { BasicFields } from '@/common/create/patient/usePatient'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
 import { forgetCase, goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { useUnsaved } from '@/common/wizard/useUnsaved'
@@ -40,6 +40,8 @@ interface SeriesStep extends WizardStep {
   saveSeries: () => SeriesRecord | undefined
 }
 interface BaseInfoStep extends WizardStep {
+  /** A patient has been entered. */
+  entered: boolean
   saveBaseInfo: (check: boolean) => Promise<SeriesRecord | false>
 }
 interface DiagnosisStep extends WizardStep {
@@ -166,7 +168,7 @@ export function useAlignerCase() {
     saves: { 0: createBasicin, 1: createBasicin, 2: saveDiagonstic, 3: saveImage },
     submit: submitOrderInfo,
     leave: () => goBackConfirmFun(childRoute.value),
-    nothingToSave: () => wizard.stepNum.value === 4 || isEmpty(orderId.value),
+    nothingToSave: () => wizard.stepNum.value === 4 || (isEmpty(orderId.value) && !baseInfo.value?.entered),
     park: () => removeStorage('series'),
   })
 
