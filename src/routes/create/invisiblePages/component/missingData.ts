@@ -30,7 +30,7 @@ export interface MissingGroup {
 const isXray = (view: string) => view.startsWith('xray')
 
 /** Whether a set of models is neither mailed nor there as scans. */
-function lacksModels(images: ImageRecord, key: SetKey): boolean {
+function lacksScans(images: ImageRecord, key: SetKey): boolean {
   const { kinds, scan, files } = readModelSets(images, 'create')[key]
   if (scan || !missingFiles('create', files, key)) return false
   if (!kinds.includes(MAILED)) return true
@@ -47,10 +47,10 @@ function missingImages(images: ImageRecord, needsRebuild: boolean): MissingItem[
   return missing(3, [
     ['口内外照片', !views.every(isXray)],
     ['X光片', views.some(isXray)],
-    ['数字模型', lacksModels(images, 'order')],
+    ['数字模型', lacksScans(images, 'order')],
     ['邮寄模型', none || (images.postModel && lacksPickUp(images))],
     ['颌位重建后咬合记录', needsRebuild && (none || (images.guideMandible && lacksPickUp(images)))],
-    ['颌位重建后咬合记录', needsRebuild && lacksModels(images, 'GMF')],
+    ['颌位重建后咬合记录', needsRebuild && lacksScans(images, 'GMF')],
   ])
 }
 
