@@ -139,7 +139,9 @@ export function createBackend(options: BackendOptions = {}): Backend {
   app.use('*', async (c, next) => {
     const url = new URL(c.req.url)
     const found = findEndpoint(c.req.method, url.pathname)
-    const entry = apiRoots.some((root) => url.pathname.startsWith(`${root}/`)) ? await log(backend.requests, c.req) : undefined
+    const entry = apiRoots.some((root) => url.pathname.startsWith(`${root}/`))
+      ? await log(backend.requests, c.req)
+      : undefined
     let answer: Response | undefined
     for (const effect of backend.switches.take(c.req.method, url.pathname, found?.key)) {
       if (effect.kind === 'wait') await effect.until()
@@ -177,7 +179,10 @@ async function answerRequest(
 ): Promise<Response> {
   if (!found) {
     backend.unknown.push(`${request.method} ${url.pathname}`)
-    return Response.json({ code: 404, data: null, message: `没有这个接口：${url.pathname}`, extra: {} }, { status: 404 })
+    return Response.json(
+      { code: 404, data: null, message: `没有这个接口：${url.pathname}`, extra: {} },
+      { status: 404 },
+    )
   }
   const { key, params } = found
   const token = request.headers.authorization ?? ''

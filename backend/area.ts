@@ -15,7 +15,9 @@ export interface Lab {
 }
 
 /** The names between braces: `{orderId}` and `[/{stageId}]`. */
-type PathParams<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}` ? Name | PathParams<Rest> : never
+type PathParams<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | PathParams<Rest>
+  : never
 
 export interface Ask<Param extends string = string> {
   backend: Backend
@@ -71,7 +73,11 @@ export class Refusal extends Error {
   }
 }
 
-export function refuse(message: string, code = 500, more: { data?: unknown; extra?: Record<string, unknown> } = {}): never {
+export function refuse(
+  message: string,
+  code = 500,
+  more: { data?: unknown; extra?: Record<string, unknown> } = {},
+): never {
   throw new Refusal({ code, data: null, message, extra: {}, ...more })
 }
 

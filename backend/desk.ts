@@ -19,7 +19,14 @@ function show(c: Context, backend: Backend, fault = '') {
   return c.html(
     htmlPage('技工所工作台', [
       html`<p class="fault">${fault}</p>`,
-      ...entries.map(({ title, text, buttons }) => html`<section><h2>${title}</h2>${text} <div>${buttons.map(button)}</div></section>`),
+      ...entries.map(
+        ({ title, text, buttons }) =>
+          html`<section>
+            <h2>${title}</h2>
+            ${text}
+            <div>${buttons.map(button)}</div>
+          </section>`,
+      ),
     ]),
     fault ? 400 : 200,
   )

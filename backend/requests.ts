@@ -45,8 +45,18 @@ export function describe(requests: LoggedRequest[]): string {
   const hide = (name: string, value: unknown) => (secret.test(name) && value ? '***' : value)
   return requests
     .map(({ method, path, body, status, code }) => {
-      const shownPath = path.replace(/([?&])([^=&]*)=([^&]*)/g, (_, mark, name, value) => `${mark}${name}=${hide(name, value)}`)
-      return [method, shownPath, body === undefined ? '' : JSON.stringify(body, hide), '→', status ?? 'no answer', code ?? ''].join(' ')
+      const shownPath = path.replace(
+        /([?&])([^=&]*)=([^&]*)/g,
+        (_, mark, name, value) => `${mark}${name}=${hide(name, value)}`,
+      )
+      return [
+        method,
+        shownPath,
+        body === undefined ? '' : JSON.stringify(body, hide),
+        '→',
+        status ?? 'no answer',
+        code ?? '',
+      ].join(' ')
     })
     .join('\n')
 }

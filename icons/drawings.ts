@@ -61,7 +61,10 @@ function occlusalGap(gap: number) {
 
 function copingGap(gap: number) {
   const stump = 'v-11c0-4.3 3.4-7.5 8-7.5s8 3.2 8 7.5v11z'
-  return path('M4 18.5V10c0-4.3 3.4-7.5 8-7.5s8 3.2 8 7.5v8.5', place(stump, 4 + gap, 21.5, 1 - gap / 8, 1 - gap / 18.5))
+  return path(
+    'M4 18.5V10c0-4.3 3.4-7.5 8-7.5s8 3.2 8 7.5v8.5',
+    place(stump, 4 + gap, 21.5, 1 - gap / 8, 1 - gap / 18.5),
+  )
 }
 
 /** Two neighbours from above; the rounder they are, the less they touch. */
@@ -73,7 +76,8 @@ function contact(rounding: number) {
 }
 
 const ridge = 'M2.5 21.5h1.5c3.5 0 4-5 8-5s4.5 5 8 5h1.5'
-const pontic = (bottom: string) => path(`M5.5 7.5c0-3 1.6-5 3.8-5 1 0 1.7.6 2.7.6s1.7-.6 2.7-.6c2.2 0 3.8 2 3.8 5${bottom}z`, ridge)
+const pontic = (bottom: string) =>
+  path(`M5.5 7.5c0-3 1.6-5 3.8-5 1 0 1.7.6 2.7.6s1.7-.6 2.7-.6c2.2 0 3.8 2 3.8 5${bottom}z`, ridge)
 
 function gapClosure(height: number) {
   const contactEnd = 18 - height
@@ -116,7 +120,13 @@ const ear = 'c-1.7-.5-2.4.3-2.1 1.7.3 1.3 1.2 1.9 2.6 1.7'
 const threeQuarters = (mirror: 1 | -1) => {
   const x = (value: number) => 12 + mirror * (value - 12)
   return path(
-    place('c-4.5 0-7.3 2.6-7.3 6.6 0 1 .4 1.6.2 2.6-.5 3.2.2 9.8 5.1 9.8 3.8 0 6.6-2.6 7.6-6.6 1.5-.4 2.2-2 1.7-3.8.3-5-2.6-8.6-7.3-8.6z', x(12.8), 2.5, mirror, 1),
+    place(
+      'c-4.5 0-7.3 2.6-7.3 6.6 0 1 .4 1.6.2 2.6-.5 3.2.2 9.8 5.1 9.8 3.8 0 6.6-2.6 7.6-6.6 1.5-.4 2.2-2 1.7-3.8.3-5-2.6-8.6-7.3-8.6z',
+      x(12.8),
+      2.5,
+      mirror,
+      1,
+    ),
     place('c4.3.3 7.6-.9 9-3.6.3 2.2 1.3 3.8 4 4.6', x(5.5), 9.3, mirror, 1),
     dot(x(8), 12.7),
     dot(x(12.4), 12.7),
@@ -130,7 +140,10 @@ const yuan = 'l2.5 3 2.5-3m-2.5 3v4.5m-2-2.5h4'
 
 export const drawings = {
   // What a clinic orders
-  aligner: path(place(tray, 3.2, 12), 'M12 3.2v4.6M5.8 5.8 9 9M18.2 5.8 15 9M3.2 13h4.6M3.2 17h4.6M16.2 13h4.6M16.2 17h4.6'),
+  aligner: path(
+    place(tray, 3.2, 12),
+    'M12 3.2v4.6M5.8 5.8 9 9M18.2 5.8 15 9M3.2 13h4.6M3.2 17h4.6M16.2 13h4.6M16.2 17h4.6',
+  ),
   crown: path(
     'M12 4.4c-1.5-.7-2.6-1.1-3.9-1.1C5.4 3.3 4 5.2 4 7.8c0 1.7.5 3.1 1 4.7h14c.5-1.6 1-3 1-4.7 0-2.6-1.4-4.5-4.1-4.5-1.3 0-2.4.4-3.9 1.1z',
     'M7.3 15.5c.4 2.5.9 5.5 2.3 5.5 1.6 0 .8-3.5 2.4-3.5s.8 3.5 2.4 3.5c1.4 0 1.9-3 2.3-5.5z',
@@ -140,7 +153,10 @@ export const drawings = {
     place(tooth, 10.2, 7.6, 0.88),
     'M19.5 1.8c.3 2 .9 2.7 2.8 3-1.9.3-2.5 1-2.8 3-.3-2-.9-2.7-2.8-3 1.9-.3 2.5-1 2.8-3z',
   ),
-  retainer: path(place(plate, 5, 13.5), 'M5 15.5H3.7c-.8 0-1.4-.6-1.4-1.4v-1.9c0-5.4 4.3-9.7 9.7-9.7s9.7 4.3 9.7 9.7v1.9c0 .8-.6 1.4-1.4 1.4H19'),
+  retainer: path(
+    place(plate, 5, 13.5),
+    'M5 15.5H3.7c-.8 0-1.4-.6-1.4-1.4v-1.9c0-5.4 4.3-9.7 9.7-9.7s9.7 4.3 9.7 9.7v1.9c0 .8-.6 1.4-1.4 1.4H19',
+  ),
   braces: path(place(tooth, 12, 4.9), 'M9 6.8h6v5.7H9zM1.5 9.7H9M15 9.7h7.5'),
   plateWithScrew: path(place(plate, 3.5, 11.5, 8.5 / 7, 1.2), 'M8.7 8.5h6.6V12H8.7zM12 3.2v5.3M12 12v2.8'),
   childBraces: path(
@@ -200,13 +216,23 @@ export const drawings = {
   ),
 
   // Analyses
-  cephalometry: path(place(profile, 13, 2.5), 'M9.2 9.5h7.6l-6.6 7') + solid(circle(9.2, 9.5, 0.6), circle(16.8, 9.5, 0.6), circle(10.2, 16.5, 0.6)),
+  cephalometry:
+    path(place(profile, 13, 2.5), 'M9.2 9.5h7.6l-6.6 7') +
+    solid(circle(9.2, 9.5, 0.6), circle(16.8, 9.5, 0.6), circle(10.2, 16.5, 0.6)),
   treatmentForecast: path(place(profile, 14.8, 2.5, 0.85, 1), 'M2.5 2.5v19M2.5 11.3h2.2M2.5 15h3.7M2.5 18.8h4.5'),
-  faceProportions: path(place(face, 14.8, 2.8, 1, 1.13), dot(12.5, 11), dot(17.1, 11), 'M13.3 16.5h3M2.5 2.8v18M2.5 2.8h3M2.5 8.8h3M2.5 14.8h3M2.5 20.8h3'),
+  faceProportions: path(
+    place(face, 14.8, 2.8, 1, 1.13),
+    dot(12.5, 11),
+    dot(17.1, 11),
+    'M13.3 16.5h3M2.5 2.8v18M2.5 2.8h3M2.5 8.8h3M2.5 14.8h3M2.5 20.8h3',
+  ),
 
   removeSolid: `<path fill="#000" stroke="none" fill-rule="evenodd" d="${circle(12, 12, 10)}M8 11h8v2H8z"/>`,
 
   // Payment
-  payLater: path('M6 5h12c1.1 0 2 .9 2 2v12c0 1.1-.9 2-2 2H6c-1.1 0-2-.9-2-2V7c0-1.1.9-2 2-2zM8 3v4M16 3v4', place(yuan, 9.5, 10.5)),
+  payLater: path(
+    'M6 5h12c1.1 0 2 .9 2 2v12c0 1.1-.9 2-2 2H6c-1.1 0-2-.9-2-2V7c0-1.1.9-2 2-2zM8 3v4M16 3v4',
+    place(yuan, 9.5, 10.5),
+  ),
   payByFriend: path(circle(10.5, 7, 4), 'M4 21v-1.5C4 17 6 15 8.5 15h3', place(yuan, 15.5, 13.5)),
 } satisfies Record<string, string>

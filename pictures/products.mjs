@@ -8,12 +8,19 @@ const drawings = {
   aligner: ({ line, accent, width }) =>
     band(jawLine, { thick: 11, fill: white, line, width }) +
     path(jawLine, { line: accent, width: 11 - width, more: 'opacity="0.35" stroke-linecap="butt"' }) +
-    path(jawLine, { line, width: 7, more: 'stroke-dasharray="1.1 5.9" stroke-dashoffset="-3" stroke-linecap="butt" opacity="0.75"' }) +
+    path(jawLine, {
+      line,
+      width: 7,
+      more: 'stroke-dasharray="1.1 5.9" stroke-dashoffset="-3" stroke-linecap="butt" opacity="0.75"',
+    }) +
     path('M13 17C15 11 19 8.5 24 8.5', { line: white, width: width * 0.9 }),
 
   crown: ({ line, accent, width }) =>
     path('M17 27 15.5 41Q19 44 21 36Q24 31 27 36 29 44 32.5 41L31 27Z', { fill: accent, line, width }) +
-    path('M24 8.5C21 7 18 5.5 15 6 9 7 8 14 10 20 11 25 13 28 16 28H32C35 28 37 25 38 20 40 14 39 7 33 6 30 5.5 27 7 24 8.5Z', { fill: white, line, width }) +
+    path(
+      'M24 8.5C21 7 18 5.5 15 6 9 7 8 14 10 20 11 25 13 28 16 28H32C35 28 37 25 38 20 40 14 39 7 33 6 30 5.5 27 7 24 8.5Z',
+      { fill: white, line, width },
+    ) +
     path('M15 13Q15 17 17 21', { line: accent, width }),
 
   sports: ({ line, accent, width }) =>
@@ -29,12 +36,15 @@ const drawings = {
   retainer: ({ line, accent, width }) =>
     path('M13 37C13 21 17 14 24 14S35 21 35 37Q24 29 13 37Z', { fill: accent, line, width }) +
     band(jawLine, { thick: 9, fill: white, line, width }) +
-    path(jawLine, { line, width: 8, more: 'stroke-dasharray="1.2 6.6" stroke-dashoffset="-2.6" stroke-linecap="butt"' }) +
+    path(jawLine, {
+      line,
+      width: 8,
+      more: 'stroke-dasharray="1.2 6.6" stroke-dashoffset="-2.6" stroke-linecap="butt"',
+    }) +
     path('M4.6 26C4.6 10 13 3.4 24 3.4S43.4 10 43.4 26', { line: accent, width: width * 1.2 }),
 
   bracket: ({ line, accent, width }) =>
     tooth({ x: -3, y: -3, size: 54, line, width, fill: white, fold: false }) +
-    
     box(17, 14, 14, 14, 3, { fill: accent, line, width }) +
     path('M1 20.5Q8 21.5 17 21.5H31Q40 21.5 47 20.5', { line, width }) +
     path('M20.5 14V28M27.5 14V28', { line, width: width * 0.7 }),
@@ -63,7 +73,10 @@ const drawings = {
       [33.5, 8],
     ]
       .map(([x, w], i) =>
-        path(`M${x} 24Q${x} 20 ${x + w / 2} 20T${x + w} 24L${x + w - 0.8} ${i % 3 ? 38 : 35}Q${x + w / 2} ${i % 3 ? 42 : 39} ${x + 0.8} ${i % 3 ? 38 : 35}Z`, { fill: white, line, width }),
+        path(
+          `M${x} 24Q${x} 20 ${x + w / 2} 20T${x + w} 24L${x + w - 0.8} ${i % 3 ? 38 : 35}Q${x + w / 2} ${i % 3 ? 42 : 39} ${x + 0.8} ${i % 3 ? 38 : 35}Z`,
+          { fill: white, line, width },
+        ),
       )
       .join(''),
 

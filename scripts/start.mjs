@@ -5,7 +5,8 @@ import { installPackages, run } from './install.mjs'
 process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
 const failed =
-  installPackages() || run(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--mode', 'development', '--logLevel', 'warn'])
+  installPackages() ||
+  run(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--mode', 'development', '--logLevel', 'warn'])
 if (failed) process.exit(failed)
 
 const { register } = await import('tsx/esm/api')

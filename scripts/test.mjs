@@ -95,8 +95,18 @@ const steps = {
   browser: installBrowser,
   font: installFont,
   build: () =>
-    tool('vite/bin/vite.js', ['build', '--mode', 'development', '--outDir', dist, '--emptyOutDir', '--logLevel', 'warn']),
+    tool('vite/bin/vite.js', [
+      'build',
+      '--mode',
+      'development',
+      '--outDir',
+      dist,
+      '--emptyOutDir',
+      '--logLevel',
+      'warn',
+    ]),
   size: printFirstScreen,
+  format: () => tool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']),
   lint: () => tool('eslint/bin/eslint.js', ['.', '--max-warnings', '0']),
   types: () => tool('vue-tsc/bin/vue-tsc.js', ['--noEmit']),
   'unit tests': () =>

@@ -48,7 +48,10 @@ const guides = {
   },
 }
 
-const page = (title, { intro, steps, questions }) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>${title}</title>
+const page = (
+  title,
+  { intro, steps, questions },
+) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><title>${title}</title>
 <style>
   body { margin: 0; color: #1c222b; font: 15px/1.8 'Noto Sans CJK SC', sans-serif; }
   h1 { margin: 0 0 8px; padding: 20px 24px; border-radius: 12px; background: #90d12e; color: #fff; font-size: 24px; }

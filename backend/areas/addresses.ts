@@ -35,7 +35,10 @@ function personalAddress(ask: Ask): Address {
 
 function readForm(body: Ask['body']) {
   // The app sends a region as "code●name".
-  const region = (value: unknown) => String(value ?? '').split('●').at(-1) ?? ''
+  const region = (value: unknown) =>
+    String(value ?? '')
+      .split('●')
+      .at(-1) ?? ''
   const form = {
     name: String(body.name ?? ''),
     phone: String(body.phone ?? ''),

@@ -63,7 +63,8 @@ export const cases = defineArea({
     'POST /tayuline-api/order/createOrderNo/{orderType}': ({ backend, clinic, params }) =>
       newOrder(backend, clinic.clinicId, Number(params.orderType)).orderId,
 
-    'POST /tayuline-api/denture-order/getOrderId': ({ backend, clinic }) => newOrder(backend, clinic.clinicId, 2).orderId,
+    'POST /tayuline-api/denture-order/getOrderId': ({ backend, clinic }) =>
+      newOrder(backend, clinic.clinicId, 2).orderId,
 
     // What is not sent keeps its value.
     'POST /tayuline-api/order/save': (ask) => {
@@ -119,7 +120,13 @@ export const cases = defineArea({
 
     'GET /tayuline-api/stealth-order/stages/{orderId}': (ask) => {
       const { orderType, stages } = ownOrder(ask, ask.params.orderId)
-      return stages.map(({ id, name, images }) => ({ id, name, orderType, stlPosition: 1, imagePathId: images?.imagePathId }))
+      return stages.map(({ id, name, images }) => ({
+        id,
+        name,
+        orderType,
+        stlPosition: 1,
+        imagePathId: images?.imagePathId,
+      }))
     },
 
     // No treatment has come to its end yet.
@@ -150,7 +157,12 @@ export const cases = defineArea({
     'POST /tayuline-api/denture-order/list': ({ state, clinic, body }) => {
       const quick = state.orders.filter((order) => order.quick && order.clinicId === clinic.clinicId).reverse()
       return page(
-        quick.map(({ orderId, createTime, status, stages }) => ({ orderId, createTime, status, stealthImageInfo: stages[0].images })),
+        quick.map(({ orderId, createTime, status, stages }) => ({
+          orderId,
+          createTime,
+          status,
+          stealthImageInfo: stages[0].images,
+        })),
         body,
       )
     },

@@ -55,7 +55,11 @@ export const catalogue = defineArea({
 
   handlers: {
     'GET /tayuline-api/order/open/type-intro': ({ state }) => {
-      const products = state.orderTypes.names.map(({ code, name }) => ({ id: code, orderType: code, orderTypeName: name }))
+      const products = state.orderTypes.names.map(({ code, name }) => ({
+        id: code,
+        orderType: code,
+        orderTypeName: name,
+      }))
       const partner = state.brands[2].find((brand) => brand.brandName === partnerBrand)
       const partnerProduct = { id: 20, orderType: 2, orderTypeName: partnerBrand, brandId: partner?.id }
       return reply(partner ? [...products, partnerProduct] : products, { banners: state.createBanners })

@@ -39,7 +39,9 @@ declare module '../area' {
 }
 
 export const clinicsOf = ({ state }: Backend, userId: string) =>
-  state.clinics.filter(({ clinicId }) => state.members.some((row) => row.userId === userId && row.clinicId === clinicId))
+  state.clinics.filter(({ clinicId }) =>
+    state.members.some((row) => row.userId === userId && row.clinicId === clinicId),
+  )
 
 export const clinicIds = (clinic?: Clinic) => ({
   companyId: clinic?.companyId ?? '',
@@ -64,14 +66,28 @@ export const clinics = defineArea({
       certified: true,
       quota: { total: quota, used: 0, tayuvon: false },
     })
-    const member = (userId: string, clinicId: string): Member => ({ userId, clinicId, admin: true, balancePay: 1, quotaPay: 1 })
+    const member = (userId: string, clinicId: string): Member => ({
+      userId,
+      clinicId,
+      admin: true,
+      balancePay: 1,
+      quotaPay: 1,
+    })
     return {
       clinics: [clinic('c1', '甲门诊'), clinic('c2', '乙门诊'), clinic('c3', '丙门诊', 2_000_000)],
       members: [member('u1', 'c1'), member('u1', 'c2'), member('u2', 'c3')],
       orderTypes: {
-        names: ['隐形正畸', '固定义齿', '运动牙套', '美白牙套', '保持器', '托槽导板', '活动矫治器', '儿童早矫', '活动义齿'].map(
-          (name, index) => ({ code: index + 1, name }),
-        ),
+        names: [
+          '隐形正畸',
+          '固定义齿',
+          '运动牙套',
+          '美白牙套',
+          '保持器',
+          '托槽导板',
+          '活动矫治器',
+          '儿童早矫',
+          '活动义齿',
+        ].map((name, index) => ({ code: index + 1, name })),
         quickOrder: false,
         remindTypes: [],
       },
@@ -111,7 +127,11 @@ export const clinics = defineArea({
 
     'POST /tayuline-api/clinic/getClinicQuota': ({ clinic: { quota } }) =>
       reply(
-        { totalAmount: yuan(quota.total), usedAmount: yuan(quota.used), availableAmount: yuan(quota.total - quota.used) },
+        {
+          totalAmount: yuan(quota.total),
+          usedAmount: yuan(quota.used),
+          availableAmount: yuan(quota.total - quota.used),
+        },
         { tayuvon: quota.tayuvon },
       ),
   },

@@ -75,7 +75,10 @@ function send(c: Context, { bytes }: StoredFile, path: string) {
   const start = range[1] ? Number(range[1]) : Math.max(0, bytes.length - Number(range[2]))
   const end = range[1] && range[2] ? Math.min(Number(range[2]), bytes.length - 1) : bytes.length - 1
   if (start > end) return c.body(null, 416, { 'Content-Range': `bytes */${bytes.length}` })
-  return c.body(bytes.slice(start, end + 1), 206, { ...headers, 'Content-Range': `bytes ${start}-${end}/${bytes.length}` })
+  return c.body(bytes.slice(start, end + 1), 206, {
+    ...headers,
+    'Content-Range': `bytes ${start}-${end}/${bytes.length}`,
+  })
 }
 
 export const files = defineArea({

@@ -19,7 +19,9 @@ export function bookPickUp({ newId }: Backend, images: ImageRecord | undefined) 
 const pickUps = ({ state, clinic }: Ask): PickUp[] =>
   state.orders
     .filter((order) => order.clinicId === clinic.clinicId)
-    .flatMap((order) => order.stages.flatMap(({ images }) => (images?.expressStatus === '1' ? [{ order, images }] : [])))
+    .flatMap((order) =>
+      order.stages.flatMap(({ images }) => (images?.expressStatus === '1' ? [{ order, images }] : [])),
+    )
 
 /** Parcels that still wait for the courier, the next one first. */
 const waiting = (ask: Ask) =>

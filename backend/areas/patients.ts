@@ -96,9 +96,13 @@ export const patients = defineArea({
     'POST /platform-patient-api/central/likePatient': ({ backend, state, clinic, body }) => {
       const words = String(body.condition ?? '').trim()
       const found = state.patients.filter(
-        ({ clinicId, name, mobile }) => clinicId === clinic.clinicId && (name.includes(words) || mobile.includes(words)),
+        ({ clinicId, name, mobile }) =>
+          clinicId === clinic.clinicId && (name.includes(words) || mobile.includes(words)),
       )
-      return page(found.map((patient) => shown(backend, patient)), body)
+      return page(
+        found.map((patient) => shown(backend, patient)),
+        body,
+      )
     },
 
     'GET /platform-patient-api/central/patientInformation/{patientId}': (ask) =>

@@ -28,17 +28,27 @@ export const preferences = defineArea({
 
   handlers: {
     'GET /tayuline-api/preference': ({ state, clinic }) =>
-      state.preferences.filter(({ clinicId }) => clinicId === clinic.clinicId).map(({ clinicId: _, ...shown }) => shown),
+      state.preferences
+        .filter(({ clinicId }) => clinicId === clinic.clinicId)
+        .map(({ clinicId: _, ...shown }) => shown),
 
     // One entry for each kind of case; the first save makes it.
     'POST /tayuline-api/preference/edit': ({ backend, state, clinic, body }) => {
       for (const sent of body.preferences ?? []) {
         const content = parse(sent.content)
         const own = state.preferences.filter(({ clinicId }) => clinicId === clinic.clinicId)
-        const entry = own.find(({ id, orderType }) => (sent.id ? id === Number(sent.id) : orderType === Number(sent.orderType)))
+        const entry = own.find(({ id, orderType }) =>
+          sent.id ? id === Number(sent.id) : orderType === Number(sent.orderType),
+        )
         if (entry) entry.content = content
         else if (sent.id || !sent.orderType) refuse('偏好设置不存在')
-        else state.preferences.push({ id: backend.newId(), clinicId: clinic.clinicId, orderType: Number(sent.orderType), content })
+        else
+          state.preferences.push({
+            id: backend.newId(),
+            clinicId: clinic.clinicId,
+            orderType: Number(sent.orderType),
+            content,
+          })
       }
       return null
     },

@@ -70,7 +70,10 @@ export const scanners = defineArea({
 
     'POST /tayuline-api/scan/page': ({ state, clinic, body }) => {
       const words = String(body.name ?? '').trim()
-      const { list, ...paging } = page((state.scanFiles[clinic.clinicId] ?? []).filter(({ name }) => name.includes(words)), body)
+      const { list, ...paging } = page(
+        (state.scanFiles[clinic.clinicId] ?? []).filter(({ name }) => name.includes(words)),
+        body,
+      )
       return { records: list, ...paging }
     },
   },

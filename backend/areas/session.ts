@@ -87,7 +87,12 @@ export function signedIn(backend: Backend, token: string): SignIn & { account: A
   return { ...signIn, account }
 }
 
-export function newToken({ state }: Backend, userId: string, clinicId: string, series = randomBytes(8).toString('hex')) {
+export function newToken(
+  { state }: Backend,
+  userId: string,
+  clinicId: string,
+  series = randomBytes(8).toString('hex'),
+) {
   const token = randomBytes(24).toString('hex')
   state.signIns.set(token, { userId, clinicId, series })
   return token

@@ -22,6 +22,7 @@ export const vipRights = defineArea({
   seed: () => ({ vipRights: { c1: { urgentProgram: 5 }, c3: { urgentProgram: 2 } } }),
 
   handlers: {
-    'GET /tayuline-api/clinic/vip/rights': ({ state, clinic }) => state.vipRights[clinic.clinicId] ?? { urgentProgram: 0 },
+    'GET /tayuline-api/clinic/vip/rights': ({ state, clinic }) =>
+      state.vipRights[clinic.clinicId] ?? { urgentProgram: 0 },
   },
 })

@@ -48,11 +48,7 @@ const viewer = (product: string, orderType: number, kind?: keyof typeof ORDER_KI
   choices({ orderId, programId }) {
     const detail = { backType: 'detail', orderType, orderId }
     const payment = { orderType: kind, orderId, programId, payInfoId: '', platform: 'APP-PLUS' }
-    return [
-      { label: '确认方案', message: kind ? payment : detail },
-      { label: '调整方案', message: detail },
-      back,
-    ]
+    return [{ label: '确认方案', message: kind ? payment : detail }, { label: '调整方案', message: detail }, back]
   },
 })
 

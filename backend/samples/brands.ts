@@ -12,7 +12,12 @@ import type {
   WhiteningBrand,
 } from '@/api/records/brand'
 
-const introduction = (seq: number, picture: string, trait: string, more: Partial<SeriesIntroduction> = {}): SeriesIntroduction => ({
+const introduction = (
+  seq: number,
+  picture: string,
+  trait: string,
+  more: Partial<SeriesIntroduction> = {},
+): SeriesIntroduction => ({
   seq,
   picture: `static/${picture}`,
   describe: trait,
@@ -95,7 +100,17 @@ const dentures: DentureBrand[] = [
         hasPorcelain: true,
         limits,
       },
-      { id: 302, series: '臻瓷', texture: '超薄', products: '贴面', price: 720, sort: 2, enable: true, enableType: [1], limits },
+      {
+        id: 302,
+        series: '臻瓷',
+        texture: '超薄',
+        products: '贴面',
+        price: 720,
+        sort: 2,
+        enable: true,
+        enableType: [1],
+        limits,
+      },
       {
         id: 303,
         series: '标准',
@@ -268,7 +283,9 @@ const appliance: ApplianceBrand = {
       productIntr: '用于推动个别牙齿',
     },
   ],
-  trayColor: [{ id: 1, name: '天蓝色', colorImg: 'static/removeAppliance_icon_home.png', enable: true, series: ['标准'] }],
+  trayColor: [
+    { id: 1, name: '天蓝色', colorImg: 'static/removeAppliance_icon_home.png', enable: true, series: ['标准'] },
+  ],
 }
 
 const child: ChildBrand = {

@@ -15,10 +15,17 @@ interface Sample {
   images?: ImageRecord
 }
 
-function addCase(backend: Backend, { clinicId, orderType = 1, patient, status = submitted, quick, images, ...info }: Sample) {
+function addCase(
+  backend: Backend,
+  { clinicId, orderType = 1, patient, status = submitted, quick, images, ...info }: Sample,
+) {
   const order = newOrder(backend, clinicId, orderType)
   const { patientId } = addPatient(backend, clinicId, patient)
-  Object.assign(order, { status, quick, info: { orderType, patientId, type: 1, stageType: 1, lqgStatus: false, ...info } })
+  Object.assign(order, {
+    status,
+    quick,
+    info: { orderType, patientId, type: 1, stageType: 1, lqgStatus: false, ...info },
+  })
   if (status !== draft) order.submitTime = order.createTime
   order.stages[0].images = images
 }

@@ -7,7 +7,10 @@ const tabs = { home: 'home', mall: 'building-store', create: 'circle-plus', case
 
 const tabBar = Object.entries(tabs).flatMap(([name, sign]) => [
   [`${name}_0.png`, picture(24, 24, glyph(sign, { color: ink }))],
-  [`${name}_1.png`, picture(24, 24, glyph(sign, { color: chosen, fill: sign === 'building-store' ? 'none' : '#E3F8E3' }))],
+  [
+    `${name}_1.png`,
+    picture(24, 24, glyph(sign, { color: chosen, fill: sign === 'building-store' ? 'none' : '#E3F8E3' })),
+  ],
 ])
 
 const sign = (size) =>
@@ -16,9 +19,12 @@ const sign = (size) =>
   tooth({ x: size * 0.1, y: size * 0.1, size: size * 0.8, fill: white, line: white, width: 0.5, fold: false })
 
 const partner = (size) =>
-  shade('sea', '#8CC6FA', '#4A9FEA') + circle(size / 2, size / 2, size / 2, { fill: 'url(#sea)' }) + glyph('heart-handshake', { x: size * 0.2, y: size * 0.2, size: size * 0.6, color: white, width: size * 0.04 })
+  shade('sea', '#8CC6FA', '#4A9FEA') +
+  circle(size / 2, size / 2, size / 2, { fill: 'url(#sea)' }) +
+  glyph('heart-handshake', { x: size * 0.2, y: size * 0.2, size: size * 0.6, color: white, width: size * 0.04 })
 
-const courier = (ground, body, cab) => picture(40, 40, circle(20, 20, 20, { fill: ground }) + truck(6, 11, { scale: 0.33, body, cab }))
+const courier = (ground, body, cab) =>
+  picture(40, 40, circle(20, 20, 20, { fill: ground }) + truck(6, 11, { scale: 0.33, body, cab }))
 
 const scanSignIn =
   `<ellipse cx="110" cy="158" rx="92" ry="8" fill="#EAF3DA"/>` +
@@ -44,8 +50,10 @@ export default {
     280,
     120,
     path('M104 60H176', { line: '#CDE9A0', width: 3, more: 'stroke-dasharray="1 8"' }) +
-      circle(140, 60, 15, { fill: '#F1F8E4' }) + glyph('arrows-exchange', { x: 129, y: 49, size: 22, color: '#5F9A0C', width: 2 }) +
-      at(24, 24, partner(72)) + at(184, 24, sign(72)),
+      circle(140, 60, 15, { fill: '#F1F8E4' }) +
+      glyph('arrows-exchange', { x: 129, y: 49, size: 22, color: '#5F9A0C', width: 2 }) +
+      at(24, 24, partner(72)) +
+      at(184, 24, sign(72)),
   ),
   'Scanning.png': picture(220, 170, scanSignIn),
   'Onlinekefu.png': picture(48, 48, service),

@@ -2,7 +2,12 @@
 import { circle, glyph, green, picture, white } from '../brush.mjs'
 
 const tool = (sign, { color = white, ground = '#1C222B' } = {}) =>
-  picture(32, 32, circle(16, 16, 16, { fill: ground, more: 'opacity="0.72"' }) + glyph(sign, { x: 6, y: 6, size: 20, color, width: 1.7 }))
+  picture(
+    32,
+    32,
+    circle(16, 16, 16, { fill: ground, more: 'opacity="0.72"' }) +
+      glyph(sign, { x: 6, y: 6, size: 20, color, width: 1.7 }),
+  )
 const idle = { color: '#8C96A5' }
 
 const redo = tool('arrow-forward-up')
@@ -27,7 +32,12 @@ const drawings = {
   rubber: tool('eraser'),
   crop: tool('crop'),
   rotate: tool('rotate-clockwise'),
-  ...Object.fromEntries(['pencil', 'rectangle', 'circle', 'line', 'arrow-up-right', 'typography'].map((sign, i) => [`iconPathGraffiti-${i + 1}`, tool(sign)])),
+  ...Object.fromEntries(
+    ['pencil', 'rectangle', 'circle', 'line', 'arrow-up-right', 'typography'].map((sign, i) => [
+      `iconPathGraffiti-${i + 1}`,
+      tool(sign),
+    ]),
+  ),
 }
 
 export default Object.fromEntries(Object.entries(drawings).map(([name, drawing]) => [`imgEdit/${name}.png`, drawing]))

@@ -22,7 +22,9 @@ const bars = (part) =>
     18,
     14,
     box(0, 0, 18, 14, 0, { fill: white }) +
-      [0, 0.3, 0.6].map((shift, i) => path(`M${3.5 + i * 5.5} 12V${7 - 4 * wave(part + shift)}`, { line: green, width: 2.6 })).join(''),
+      [0, 0.3, 0.6]
+        .map((shift, i) => path(`M${3.5 + i * 5.5} 12V${7 - 4 * wave(part + shift)}`, { line: green, width: 2.6 }))
+        .join(''),
   )
 
 const broadcast = (rings) =>
@@ -35,7 +37,9 @@ const broadcast = (rings) =>
       box(150, 12, 92, 58, 7, { fill: white, line: ink }) +
       `<clipPath id="screen"><rect x="154" y="16" width="84" height="50" rx="4"/></clipPath><g clip-path="url(#screen)">` +
       box(154, 16, 84, 50, 0, { fill: '#E4F3FE' }) +
-      at(168, 16, bust({ ground: '#E4F3FE', style: 'parted', dress: ['coat'] }).replaceAll('round', 'presenter'), { scale: 0.58 }) +
+      at(168, 16, bust({ ground: '#E4F3FE', style: 'parted', dress: ['coat'] }).replaceAll('round', 'presenter'), {
+        scale: 0.58,
+      }) +
       '</g>' +
       path('M182 76H210', { width: 3 }) +
       tooth({ x: 250, y: 36, size: 34, width: 1.8 }) +
@@ -48,7 +52,11 @@ const onAir = (part) =>
     [0, 1 / 3, 2 / 3]
       .map((shift) => {
         const grown = (part + shift) % 1
-        return circle(196, 41, 50 + grown * 46, { line: green, width: 3, more: `opacity="${(0.55 * (1 - grown)).toFixed(2)}"` })
+        return circle(196, 41, 50 + grown * 46, {
+          line: green,
+          width: 3,
+          more: `opacity="${(0.55 * (1 - grown)).toFixed(2)}"`,
+        })
       })
       .join(''),
   )

@@ -1,5 +1,22 @@
 // A case and its orders: entries, actions, notices, warranty and production.
-import { at, box, circle, glyph, green, gum, ink, path, picture, red, shade, soft, sparkle, text, tints, white } from '../brush.mjs'
+import {
+  at,
+  box,
+  circle,
+  glyph,
+  green,
+  gum,
+  ink,
+  path,
+  picture,
+  red,
+  shade,
+  soft,
+  sparkle,
+  text,
+  tints,
+  white,
+} from '../brush.mjs'
 import { kinds, product } from '../products.mjs'
 import { lens, plain, sheet, truck } from '../scenes.mjs'
 import { tooth } from '../teeth.mjs'
@@ -7,7 +24,12 @@ import { tooth } from '../teeth.mjs'
 const entry = (sign) => plain(sign, 28, { fill: '#EAF6D6' })
 
 const fist = (x, y, scale = 1) =>
-  at(x, y, path('M0 0C0-5 7-5 7 0V13L17 15Q23 17 22 23L20 33H4L-5 22C-8 17-2 14 0 18Z', { fill: '#FFE0CB', width: 2 }), { scale })
+  at(
+    x,
+    y,
+    path('M0 0C0-5 7-5 7 0V13L17 15Q23 17 22 23L20 33H4L-5 22C-8 17-2 14 0 18Z', { fill: '#FFE0CB', width: 2 }),
+    { scale },
+  )
 
 const stamp = (line, sign) =>
   picture(
@@ -16,7 +38,9 @@ const stamp = (line, sign) =>
     at(
       48,
       48,
-      circle(0, 0, 42, { line, width: 3 }) + circle(0, 0, 35, { line, width: 1.4, more: 'stroke-dasharray="3 4"' }) + at(-25, -25, sign),
+      circle(0, 0, 42, { line, width: 3 }) +
+        circle(0, 0, 35, { line, width: 1.4, more: 'stroke-dasharray="3 4"' }) +
+        at(-25, -25, sign),
       { turn: -14 },
     ),
   )
@@ -28,10 +52,22 @@ const warrantyHead = (id, from, to, leaf) =>
     shade(id, from, to, { y2: 0 }) +
       `<clipPath id="head"><rect width="311" height="88"/></clipPath><g clip-path="url(#head)">` +
       box(0, 0, 311, 88, 0, { fill: `url(#${id})` }) +
-      circle(280, 6, 66, { fill: white, more: 'opacity="0.14"' }) + circle(230, 92, 40, { fill: white, more: 'opacity="0.12"' }) +
+      circle(280, 6, 66, { fill: white, more: 'opacity="0.14"' }) +
+      circle(230, 92, 40, { fill: white, more: 'opacity="0.12"' }) +
       text(24, 45, '质保卡', { size: 25, weight: 700, fill: white, anchor: 'start' }) +
-      text(24, 66, 'WARRANTY CARD', { size: 11, weight: 500, fill: white, anchor: 'start', more: 'letter-spacing="1.6" opacity="0.85"' }) +
-      at(214, 8, path('M36 2 64 11V36C64 54 52 65 36 72 20 65 8 54 8 36V11Z', { fill: white, line: leaf, width: 2.4 }) + tooth({ x: 14, y: 13, size: 44, line: leaf, width: 2.2, fill: '#F7FCEF' })) +
+      text(24, 66, 'WARRANTY CARD', {
+        size: 11,
+        weight: 500,
+        fill: white,
+        anchor: 'start',
+        more: 'letter-spacing="1.6" opacity="0.85"',
+      }) +
+      at(
+        214,
+        8,
+        path('M36 2 64 11V36C64 54 52 65 36 72 20 65 8 54 8 36V11Z', { fill: white, line: leaf, width: 2.4 }) +
+          tooth({ x: 14, y: 13, size: 44, line: leaf, width: 2.2, fill: '#F7FCEF' }),
+      ) +
       '</g>',
   )
 
@@ -42,8 +78,14 @@ const warrantyCard =
   circle(286, 52, 82, { fill: white, more: 'opacity="0.28"' }) +
   text(32, 68, '质保卡', { size: 34, weight: 700, fill: '#33540A', anchor: 'start' }) +
   text(32, 94, '棠岳云舟', { size: 15, weight: 500, fill: '#5F9A0C', anchor: 'start' }) +
-  at(196, 22, path('M50 4 92 16V52C92 78 74 94 50 104 26 94 8 78 8 52V16Z', { fill: white, line: '#33540A', width: 2.6 }) + tooth({ x: 18, y: 18, size: 64, line: '#33540A', width: 2.4, fill: '#F7FCEF' })) +
-  sparkle(186, 40, 8, white) + sparkle(306, 118, 9, white) +
+  at(
+    196,
+    22,
+    path('M50 4 92 16V52C92 78 74 94 50 104 26 94 8 78 8 52V16Z', { fill: white, line: '#33540A', width: 2.6 }) +
+      tooth({ x: 18, y: 18, size: 64, line: '#33540A', width: 2.4, fill: '#F7FCEF' }),
+  ) +
+  sparkle(186, 40, 8, white) +
+  sparkle(306, 118, 9, white) +
   box(16, 150, 295, 322, 12, { fill: white })
 
 const series = (ground, body) => picture(96, 96, circle(48, 50, 42, { fill: ground }) + body)
@@ -53,8 +95,13 @@ const joint = (on) =>
   circle(46, 34, 8, { fill: on ? green : white, line: on ? '#5F9A0C' : soft, width: 1.6 }) +
   path(on ? 'M41 34H51' : 'M41 34H44M48 34H51', { line: on ? white : soft, width: 2.4 })
 
-const screw = (fill) => path('M10 0H26L24 8H12Z', { fill: white, width: 1.8 }) + path('M10.5 11H25.5L22 30Q18 37 14 30Z', { fill, width: 1.8 }) + path('M11 17H25M12 23H24', { width: 1.6 })
-const post = (fill) => path('M7 14C4 4 10-1 18 2 26-1 32 4 29 14Z', { fill, width: 1.8 }) + path('M15 14V32Q18 37 21 32V14Z', { fill, width: 1.8 })
+const screw = (fill) =>
+  path('M10 0H26L24 8H12Z', { fill: white, width: 1.8 }) +
+  path('M10.5 11H25.5L22 30Q18 37 14 30Z', { fill, width: 1.8 }) +
+  path('M11 17H25M12 23H24', { width: 1.6 })
+const post = (fill) =>
+  path('M7 14C4 4 10-1 18 2 26-1 32 4 29 14Z', { fill, width: 1.8 }) +
+  path('M15 14V32Q18 37 21 32V14Z', { fill, width: 1.8 })
 
 const choice = (part) => (on) =>
   tooth({ x: 4, y: 12, size: 42, fill: on ? '#CDEB9B' : white, width: 1.8, fold: false }) +
@@ -63,49 +110,103 @@ const choice = (part) => (on) =>
 
 /** A finger taps, and what lies under it changes; then the same way back. */
 const tapping = (draw, [x, y]) => {
-  const shot = (on, near) => picture(100, 76, box(0, 0, 100, 76, 0, { fill: white }) + draw(on) + fist(x, y + (near ? 0 : 7), 0.72), { scale: 2 })
-  return { frames: [shot(false, false), shot(false, false), shot(false, true), shot(true, true), shot(true, false), shot(true, false), shot(true, true), shot(false, true)], delay: 260 }
+  const shot = (on, near) =>
+    picture(100, 76, box(0, 0, 100, 76, 0, { fill: white }) + draw(on) + fist(x, y + (near ? 0 : 7), 0.72), {
+      scale: 2,
+    })
+  return {
+    frames: [
+      shot(false, false),
+      shot(false, false),
+      shot(false, true),
+      shot(true, true),
+      shot(true, false),
+      shot(true, false),
+      shot(true, true),
+      shot(false, true),
+    ],
+    delay: 260,
+  }
 }
 
-const cell = (x, label, fill = white) => box(x, 0, 30, 18, 2, { fill, line: '#C9CFD8', width: 1 }) + text(x + 15, 13, label, { size: 9, fill: ink })
+const cell = (x, label, fill = white) =>
+  box(x, 0, 30, 18, 2, { fill, line: '#C9CFD8', width: 1 }) + text(x + 15, 13, label, { size: 9, fill: ink })
 
 /** The paper sheet that a clinic fills in by hand. */
 function paper(filled) {
-  const pen = (x, y, words, more = {}) => (filled ? text(x, y, words, { size: 15, fill: '#2C62C9', anchor: 'start', weight: 400, ...more }) : '')
+  const pen = (x, y, words, more = {}) =>
+    filled ? text(x, y, words, { size: 15, fill: '#2C62C9', anchor: 'start', weight: 400, ...more }) : ''
   const row = (y, label, value = '', x = 32, to = 388) =>
-    text(x, y, label, { size: 13, anchor: 'start' }) + path(`M${x + label.length * 13 + 4} ${y + 4}H${to}`, { line: '#A4ABB6', width: 1 }) + pen(x + label.length * 13 + 12, y, value)
+    text(x, y, label, { size: 13, anchor: 'start' }) +
+    path(`M${x + label.length * 13 + 4} ${y + 4}H${to}`, { line: '#A4ABB6', width: 1 }) +
+    pen(x + label.length * 13 + 12, y, value)
   const option = (x, y, label, on) =>
-    box(x, y - 11, 12, 12, 2, { line: ink, width: 1.2 }) + (filled && on ? path(`M${x + 2} ${y - 5}L${x + 5} ${y - 1}L${x + 13} ${y - 13}`, { line: '#2C62C9', width: 2 }) : '') + text(x + 18, y, label, { size: 13, anchor: 'start' })
-  const teeth = (y, numbers) => numbers.map((fdi, i) => cell(32 + i * 22.4, '', white).replace('width="30"', 'width="20.6"') + text(42.3 + i * 22.4, 13, fdi, { size: 10 })).join('').replace(/^/, `<g transform="translate(0 ${y})">`) + '</g>'
-  const ring = (x, y) => (filled ? `<ellipse cx="${x}" cy="${y}" rx="13" ry="12" stroke="#2C62C9" stroke-width="1.8"/>` : '')
+    box(x, y - 11, 12, 12, 2, { line: ink, width: 1.2 }) +
+    (filled && on
+      ? path(`M${x + 2} ${y - 5}L${x + 5} ${y - 1}L${x + 13} ${y - 13}`, { line: '#2C62C9', width: 2 })
+      : '') +
+    text(x + 18, y, label, { size: 13, anchor: 'start' })
+  const teeth = (y, numbers) =>
+    numbers
+      .map(
+        (fdi, i) =>
+          cell(32 + i * 22.4, '', white).replace('width="30"', 'width="20.6"') +
+          text(42.3 + i * 22.4, 13, fdi, { size: 10 }),
+      )
+      .join('')
+      .replace(/^/, `<g transform="translate(0 ${y})">`) + '</g>'
+  const ring = (x, y) =>
+    filled ? `<ellipse cx="${x}" cy="${y}" rx="13" ry="12" stroke="#2C62C9" stroke-width="1.8"/>` : ''
   return (
     box(0, 0, 420, 594, 0, { fill: white }) +
     tooth({ x: 30, y: 22, size: 34, fill: green, line: green, width: 1, fold: false }) +
     text(210, 48, '义齿设计单', { size: 22, weight: 700 }) +
     text(388, 46, '棠岳云舟', { size: 12, anchor: 'end', fill: '#5F9A0C' }) +
     path('M32 66H388', { line: green, width: 2 }) +
-    row(96, '门诊：', '丙门诊', 32, 200) + row(96, '医生：', '测试医生', 216) +
-    row(126, '患者：', '患者甲', 32, 200) + row(126, '年龄：', '30', 216, 292) + row(126, '性别：', '男', 304) +
+    row(96, '门诊：', '丙门诊', 32, 200) +
+    row(96, '医生：', '测试医生', 216) +
+    row(126, '患者：', '患者甲', 32, 200) +
+    row(126, '年龄：', '30', 216, 292) +
+    row(126, '性别：', '男', 304) +
     text(32, 162, '修复牙位', { size: 13, weight: 700, anchor: 'start' }) +
     teeth(172, [18, 17, 16, 15, 14, 13, 12, 11, 21, 22, 23, 24, 25, 26, 27, 28]) +
     teeth(194, [48, 47, 46, 45, 44, 43, 42, 41, 31, 32, 33, 34, 35, 36, 37, 38]) +
-    ring(154, 181) + ring(177, 181) +
+    ring(154, 181) +
+    ring(177, 181) +
     text(32, 242, '类型', { size: 13, weight: 700, anchor: 'start' }) +
-    option(80, 242, '单冠', false) + option(150, 242, '连冠', true) + option(220, 242, '贴面', false) + option(290, 242, '嵌体', false) +
+    option(80, 242, '单冠', false) +
+    option(150, 242, '连冠', true) +
+    option(220, 242, '贴面', false) +
+    option(290, 242, '嵌体', false) +
     text(32, 272, '材料', { size: 13, weight: 700, anchor: 'start' }) +
-    option(80, 272, '全瓷', true) + option(150, 272, '烤瓷', false) + option(220, 272, '金属', false) + option(290, 272, '其他', false) +
-    row(304, '牙色：', 'A2', 32, 200) + row(304, '数量：', '2', 216) +
+    option(80, 272, '全瓷', true) +
+    option(150, 272, '烤瓷', false) +
+    option(220, 272, '金属', false) +
+    option(290, 272, '其他', false) +
+    row(304, '牙色：', 'A2', 32, 200) +
+    row(304, '数量：', '2', 216) +
     text(32, 338, '形态与颜色', { size: 13, weight: 700, anchor: 'start' }) +
-    [32, 156, 280].map((x) => box(x, 350, 108, 96, 6, { line: '#C9CFD8', width: 1 }) + tooth({ x: x + 14, y: 358, size: 80, line: '#A4ABB6', width: 1.4, fold: false })).join('') +
-    pen(77, 392, 'A2') + pen(201, 392, 'A3') +
+    [32, 156, 280]
+      .map(
+        (x) =>
+          box(x, 350, 108, 96, 6, { line: '#C9CFD8', width: 1 }) +
+          tooth({ x: x + 14, y: 358, size: 80, line: '#A4ABB6', width: 1.4, fold: false }),
+      )
+      .join('') +
+    pen(77, 392, 'A2') +
+    pen(201, 392, 'A3') +
     text(32, 474, '补充说明', { size: 13, weight: 700, anchor: 'start' }) +
     [500, 526].map((y) => path(`M32 ${y}H388`, { line: '#C9CFD8', width: 1 })).join('') +
     pen(40, 495, '边缘自然过渡，咬合正常') +
-    row(562, '医生签名：', '测试医生', 32, 200) + row(562, '日期：', '01-01', 216)
+    row(562, '医生签名：', '测试医生', 32, 200) +
+    row(562, '日期：', '01-01', 216)
   )
 }
 
-const tab = (x, y, fill, name) => box(x, y, 22, 14, 3, { fill: '#DDE3EA', line: ink, width: 1.6 }) + path(`M${x + 3} ${y + 14}H${x + 19}V${y + 36}Q${x + 11} ${y + 44} ${x + 3} ${y + 36}Z`, { fill, width: 1.6 }) + text(x + 11, y + 11, name, { size: 9, weight: 700 })
+const tab = (x, y, fill, name) =>
+  box(x, y, 22, 14, 3, { fill: '#DDE3EA', line: ink, width: 1.6 }) +
+  path(`M${x + 3} ${y + 14}H${x + 19}V${y + 36}Q${x + 11} ${y + 44} ${x + 3} ${y + 36}Z`, { fill, width: 1.6 }) +
+  text(x + 11, y + 11, name, { size: 9, weight: 700 })
 
 export default {
   'case.png': entry('folder-open'),
@@ -130,18 +231,42 @@ export default {
   'gaoding.png': picture(
     72,
     26,
-    shade('gold', '#FFE7AE', '#F4C766', { y2: 0 }) + path('M12 1H71V25H12Q1 25 4 13T12 1Z', { fill: 'url(#gold)', line: 'none' }) + glyph('diamond', { x: 13, y: 4, size: 18, color: '#8A5A12', fill: '#FFF6DF', width: 1.5 }) + sparkle(44, 13, 6, '#8A5A12') + sparkle(57, 13, 4.5, '#8A5A12'),
+    shade('gold', '#FFE7AE', '#F4C766', { y2: 0 }) +
+      path('M12 1H71V25H12Q1 25 4 13T12 1Z', { fill: 'url(#gold)', line: 'none' }) +
+      glyph('diamond', { x: 13, y: 4, size: 18, color: '#8A5A12', fill: '#FFF6DF', width: 1.5 }) +
+      sparkle(44, 13, 6, '#8A5A12') +
+      sparkle(57, 13, 4.5, '#8A5A12'),
   ),
   'Modelmailing.png': picture(64, 48, truck(1, 6, { scale: 0.7 }) + tooth({ x: 9, y: 8, size: 22, width: 1.4 })),
   'videoCover.png': picture(
     160,
     160,
-    shade('dusk', '#E6F5D0', '#C3E48C') + box(0, 0, 160, 160, 0, { fill: 'url(#dusk)' }) + circle(134, 22, 44, { fill: white, more: 'opacity="0.25"' }) + tooth({ x: 30, y: 30, size: 100, fill: '#F3FAE7', line: '#A9CF74', width: 2.4 }),
+    shade('dusk', '#E6F5D0', '#C3E48C') +
+      box(0, 0, 160, 160, 0, { fill: 'url(#dusk)' }) +
+      circle(134, 22, 44, { fill: white, more: 'opacity="0.25"' }) +
+      tooth({ x: 30, y: 30, size: 100, fill: '#F3FAE7', line: '#A9CF74', width: 2.4 }),
     { scale: 2 },
   ),
 
-  'tiemian_icon.png': picture(48, 48, tooth({ x: -2, y: -2, size: 52, width: 1.8, fold: false }) + path('M12 9.5Q17 8.5 24 11.5 31 8.5 36 9.5 40 12 38 22 30 27 24 27T10 22Q8 12 12 9.5Z', { fill: green, width: 1.8 })),
-  'no_tiemian_icon.png': picture(48, 48, tooth({ x: -2, y: -2, size: 52, width: 1.8, fold: false, line: soft }) + path('M12 9.5Q17 8.5 24 11.5 31 8.5 36 9.5 40 12 38 22 30 27 24 27T10 22Q8 12 12 9.5Z', { fill: '#E2E6EC', line: soft, width: 1.8 })),
+  'tiemian_icon.png': picture(
+    48,
+    48,
+    tooth({ x: -2, y: -2, size: 52, width: 1.8, fold: false }) +
+      path('M12 9.5Q17 8.5 24 11.5 31 8.5 36 9.5 40 12 38 22 30 27 24 27T10 22Q8 12 12 9.5Z', {
+        fill: green,
+        width: 1.8,
+      }),
+  ),
+  'no_tiemian_icon.png': picture(
+    48,
+    48,
+    tooth({ x: -2, y: -2, size: 52, width: 1.8, fold: false, line: soft }) +
+      path('M12 9.5Q17 8.5 24 11.5 31 8.5 36 9.5 40 12 38 22 30 27 24 27T10 22Q8 12 12 9.5Z', {
+        fill: '#E2E6EC',
+        line: soft,
+        width: 1.8,
+      }),
+  ),
   'changgui_icon.png': picture(48, 48, product('crown', { accent: green })),
   'no_changgui_icon.png': picture(48, 48, product('crown', { accent: '#E2E6EC', line: soft })),
   'zhongzhi_icon.png': picture(48, 48, at(6, 5, screw(green), { scale: 1.05 })),
@@ -156,8 +281,18 @@ export default {
     120,
     box(0, 0, 120, 120, 0, { fill: '#FBE3E1' }) +
       path('M0 34Q30 22 60 30T120 34V0H0Z', { fill: gum, width: 1.8 }) +
-      [-18, 20, 58, 96].map((x) => path(`M${x + 2} 34Q${x + 20} 20 ${x + 38} 34L${x + 36} 72Q${x + 20} 80 ${x + 4} 72Z`, { fill: '#FFFDF3', width: 1.8 })).join('') +
-      tab(28, 66, '#FFF4D6', 'A1') + tab(51, 66, '#F9E7B8', 'A2') + tab(74, 66, '#F0D596', 'A3') + path('M20 66H104', { width: 4 }),
+      [-18, 20, 58, 96]
+        .map((x) =>
+          path(`M${x + 2} 34Q${x + 20} 20 ${x + 38} 34L${x + 36} 72Q${x + 20} 80 ${x + 4} 72Z`, {
+            fill: '#FFFDF3',
+            width: 1.8,
+          }),
+        )
+        .join('') +
+      tab(28, 66, '#FFF4D6', 'A1') +
+      tab(51, 66, '#F9E7B8', 'A2') +
+      tab(74, 66, '#F0D596', 'A3') +
+      path('M20 66H104', { width: 4 }),
     { scale: 2 },
   ),
 
@@ -175,30 +310,72 @@ export default {
   'commbg.png': picture(
     375,
     812,
-    shade('page', '#DDF2B8', '#F5F5F5', { x2: 0 }) + box(0, 0, 375, 812, 0, { fill: '#F5F5F5' }) + box(0, 0, 375, 320, 0, { fill: 'url(#page)' }),
+    shade('page', '#DDF2B8', '#F5F5F5', { x2: 0 }) +
+      box(0, 0, 375, 812, 0, { fill: '#F5F5F5' }) +
+      box(0, 0, 375, 320, 0, { fill: 'url(#page)' }),
     { scale: 2 },
   ),
 
   'other_payment_bg.png': picture(
     343,
     150,
-    shade('pay', '#EAF8D2', '#C9EE8E') + path('M0 16Q0 0 16 0H327Q343 0 343 16V150H0Z', { fill: 'url(#pay)', line: 'none' }) +
+    shade('pay', '#EAF8D2', '#C9EE8E') +
+      path('M0 16Q0 0 16 0H327Q343 0 343 16V150H0Z', { fill: 'url(#pay)', line: 'none' }) +
       circle(300, 20, 60, { fill: white, more: 'opacity="0.3"' }) +
-      at(218, 26, path('M0 20 46-4 92 20V78Q92 84 86 84H6Q0 84 0 78Z', { fill: '#A7DB57' }) + box(12, -2, 68, 56, 5, { fill: white, line: ink }) + path('M36 12 46 24 56 12M46 24V42M36 27H56M36 34H56', { line: red, width: 2.6 }) + path('M0 20 46 56 92 20V78Q92 84 86 84H6Q0 84 0 78Z', { fill: '#CDEB9B' }) + path('M2 82 34 47M90 82 58 47')) +
-      sparkle(202, 40, 8) + sparkle(326, 96, 6),
+      at(
+        218,
+        26,
+        path('M0 20 46-4 92 20V78Q92 84 86 84H6Q0 84 0 78Z', { fill: '#A7DB57' }) +
+          box(12, -2, 68, 56, 5, { fill: white, line: ink }) +
+          path('M36 12 46 24 56 12M46 24V42M36 27H56M36 34H56', { line: red, width: 2.6 }) +
+          path('M0 20 46 56 92 20V78Q92 84 86 84H6Q0 84 0 78Z', { fill: '#CDEB9B' }) +
+          path('M2 82 34 47M90 82 58 47'),
+      ) +
+      sparkle(202, 40, 8) +
+      sparkle(326, 96, 6),
   ),
   'apply_expertServices.png': picture(
     240,
     150,
-    `<ellipse cx="120" cy="140" rx="96" ry="8" fill="#EAF3DA"/>` + circle(120, 68, 62, { fill: '#F1F8E4' }) +
-      sheet(60, 28, 78, 104, { rows: 0 }) + tooth({ x: 71, y: 52, size: 54, fill: '#F7FCEF', line: '#7CC41B', width: 2 }) +
-      lens(156, 84, 22) + box(138, 16, 58, 30, 9, { fill: '#FFEEDC', line: ink }) + path('M152 46 150 54 162 46', { fill: '#FFEEDC' }) + [153, 167, 181].map((x) => circle(x, 31, 3, { fill: '#E08A1E' })).join('') + sparkle(38, 52, 8, '#CDE9A0') + sparkle(206, 68, 7, '#CDE9A0'),
+    `<ellipse cx="120" cy="140" rx="96" ry="8" fill="#EAF3DA"/>` +
+      circle(120, 68, 62, { fill: '#F1F8E4' }) +
+      sheet(60, 28, 78, 104, { rows: 0 }) +
+      tooth({ x: 71, y: 52, size: 54, fill: '#F7FCEF', line: '#7CC41B', width: 2 }) +
+      lens(156, 84, 22) +
+      box(138, 16, 58, 30, 9, { fill: '#FFEEDC', line: ink }) +
+      path('M152 46 150 54 162 46', { fill: '#FFEEDC' }) +
+      [153, 167, 181].map((x) => circle(x, 31, 3, { fill: '#E08A1E' })).join('') +
+      sparkle(38, 52, 8, '#CDE9A0') +
+      sparkle(206, 68, 7, '#CDE9A0'),
   ),
 
-  'order1_icon.png': series(tints.teal.ground, product('aligner', { x: 12, y: 14, size: 72, accent: kinds[1].accent, width: 2 })),
-  'order8_icon.png': series(tints.orange.ground, at(12, 16, path('M2 34C2 12 16 2 36 2S70 12 70 34C70 52 60 62 50 62 42 62 42 50 36 50S30 62 22 62C12 62 2 52 2 34Z', { fill: '#FFD9A8' }) + path('M12 34C12 20 22 12 36 12S60 20 60 34', { line: white, width: 5 }) + path('M14 46Q20 40 26 46M46 46Q52 40 58 46', { width: 1.8 }))),
-  'order_8_teen.png': series(tints.purple.ground, product('child', { x: 12, y: 12, size: 72, accent: '#C4B0F7', width: 2 }) + path('M66 24 78 12M70 12H78V20', { line: '#8A6BE0', width: 3 })),
-  'order_8_C3.png': series(tints.green.ground, product('aligner', { x: 12, y: 14, size: 72, accent: green, width: 2 }) + circle(74, 74, 14, { fill: white, line: ink }) + text(74, 79.5, 'C3', { size: 15, weight: 700, fill: '#5F9A0C' })),
+  'order1_icon.png': series(
+    tints.teal.ground,
+    product('aligner', { x: 12, y: 14, size: 72, accent: kinds[1].accent, width: 2 }),
+  ),
+  'order8_icon.png': series(
+    tints.orange.ground,
+    at(
+      12,
+      16,
+      path('M2 34C2 12 16 2 36 2S70 12 70 34C70 52 60 62 50 62 42 62 42 50 36 50S30 62 22 62C12 62 2 52 2 34Z', {
+        fill: '#FFD9A8',
+      }) +
+        path('M12 34C12 20 22 12 36 12S60 20 60 34', { line: white, width: 5 }) +
+        path('M14 46Q20 40 26 46M46 46Q52 40 58 46', { width: 1.8 }),
+    ),
+  ),
+  'order_8_teen.png': series(
+    tints.purple.ground,
+    product('child', { x: 12, y: 12, size: 72, accent: '#C4B0F7', width: 2 }) +
+      path('M66 24 78 12M70 12H78V20', { line: '#8A6BE0', width: 3 }),
+  ),
+  'order_8_C3.png': series(
+    tints.green.ground,
+    product('aligner', { x: 12, y: 14, size: 72, accent: green, width: 2 }) +
+      circle(74, 74, 14, { fill: white, line: ink }) +
+      text(74, 79.5, 'C3', { size: 15, weight: 700, fill: '#5F9A0C' }),
+  ),
 
   'mebrane_heighlight.png': plain('diamond', 20, { color: '#5F9A0C', fill: '#E6F5D0', width: 1.7 }),
   'mebrane_advantages.png': plain('thumb-up', 20, { color: '#5F9A0C', fill: '#E6F5D0', width: 1.7 }),
@@ -212,9 +389,24 @@ export default {
           option * 102 + 2,
           4,
           box(0, 0, 92, 102, 8, { fill: '#F7F9FB' }) +
-            path('M0 8Q0 0 8 0H84Q92 0 92 8V42Q82 30 70 38 58 46 46 36 34 46 22 38 10 30 0 42Z', { fill: gum, line: 'none' }) +
-            [4, 46].map((x) => path(`M${x + 2} 42Q${x + 20} 26 ${x + 40} 42L${x + 37} 84Q${x + 20} 92 ${x + 5} 84Z`, { fill: white, width: 1.8 })).join('') +
-            path(`M4 ${[16, 30, 16][option]}Q46 ${[10, 24, 10][option]} 88 ${[16, 30, 16][option]}V90Q46 100 4 90Z`, { fill: green, line: '#5F9A0C', width: 2, more: `fill-opacity="0.28"${option === 2 ? ' stroke-dasharray="5 4"' : ''}` }),
+            path('M0 8Q0 0 8 0H84Q92 0 92 8V42Q82 30 70 38 58 46 46 36 34 46 22 38 10 30 0 42Z', {
+              fill: gum,
+              line: 'none',
+            }) +
+            [4, 46]
+              .map((x) =>
+                path(`M${x + 2} 42Q${x + 20} 26 ${x + 40} 42L${x + 37} 84Q${x + 20} 92 ${x + 5} 84Z`, {
+                  fill: white,
+                  width: 1.8,
+                }),
+              )
+              .join('') +
+            path(`M4 ${[16, 30, 16][option]}Q46 ${[10, 24, 10][option]} 88 ${[16, 30, 16][option]}V90Q46 100 4 90Z`, {
+              fill: green,
+              line: '#5F9A0C',
+              width: 2,
+              more: `fill-opacity="0.28"${option === 2 ? ' stroke-dasharray="5 4"' : ''}`,
+            }),
         ),
       )
       .join(''),
@@ -227,10 +419,22 @@ export default {
         90,
         box(0, 0, 150, 90, 8, { fill: '#F7F9FB' }) +
           path('M0 8Q0 0 8 0H142Q150 0 150 8V30Q118 22 88 30T30 30 0 28Z', { fill: gum, line: 'none' }) +
-          [8, 44, 80].map((x) => path(`M${x} 34Q${x + 16} 20 ${x + 32} 34L${x + 31} 64Q${x + 24} 72 ${x + 16} 66 ${x + 8} 72 ${x + 1} 64Z`, { fill: white, width: 1.8 })).join('') +
+          [8, 44, 80]
+            .map((x) =>
+              path(
+                `M${x} 34Q${x + 16} 20 ${x + 32} 34L${x + 31} 64Q${x + 24} 72 ${x + 16} 66 ${x + 8} 72 ${x + 1} 64Z`,
+                { fill: white, width: 1.8 },
+              ),
+            )
+            .join('') +
           path(`M0 26H${112 + reach}V74H0`, { fill: green, line: '#5F9A0C', width: 2, more: 'fill-opacity="0.28"' }) +
           path('M112 16V84', { line: '#F0879A', width: 1.6, more: 'stroke-dasharray="4 4"' }) +
-          (reach ? path(reach > 0 ? 'M128 50H142M137 45 142 50 137 55' : 'M130 50H116M121 45 116 50 121 55', { line: '#4A9FEA', width: 2.4 }) : ''),
+          (reach
+            ? path(reach > 0 ? 'M128 50H142M137 45 142 50 137 55' : 'M130 50H116M121 45 116 50 121 55', {
+                line: '#4A9FEA',
+                width: 2.4,
+              })
+            : ''),
       ),
     ]),
   ),

@@ -34,7 +34,9 @@ const plan = (type) =>
   picture(
     64,
     64,
-    kind(type, { x: 4, y: 3, size: 52 }) + circle(52, 51, 10.5, { fill: white }) + glyph('cube', { x: 43, y: 42, size: 18, color: '#4A9FEA', width: 1.6, fill: '#E4F3FE' }),
+    kind(type, { x: 4, y: 3, size: 52 }) +
+      circle(52, 51, 10.5, { fill: white }) +
+      glyph('cube', { x: 43, y: 42, size: 18, color: '#4A9FEA', width: 1.6, fill: '#E4F3FE' }),
   )
 
 const plans = {
@@ -79,7 +81,10 @@ const report = at(
     path('M28 0V10Q28 14 32 14H42', { fill: '#FFDAD9', width: 2 }) +
     path('M8 20H24M8 27H34', { line: '#D5DAE1', width: 3 }) +
     box(-5, 33, 36, 15, 4, { fill: '#F0524F', line: ink }) +
-    path('M1 45V36.5H3.5Q6 36.5 6 39T3.5 41.5H1M10.5 36.5V45H12.5Q16 45 16 40.8T12.5 36.5ZM20.5 45V36.5H25.5M20.5 40.8H24.5', { line: white, width: 1.8 }),
+    path(
+      'M1 45V36.5H3.5Q6 36.5 6 39T3.5 41.5H1M10.5 36.5V45H12.5Q16 45 16 40.8T12.5 36.5ZM20.5 45V36.5H25.5M20.5 40.8H24.5',
+      { line: white, width: 1.8 },
+    ),
 )
 
 export default {

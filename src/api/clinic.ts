@@ -13,8 +13,7 @@ export interface Clinic {
 export const switchClinic = () => tenant.post<Clinic[]>('/v1/switch-clinic')
 
 /** How the employee has arranged the home tab and the create entries: ids joined by ",". */
-export const getEmployeeInfo = () =>
-  tenant.post<{ moduleNum?: string; orderNum?: string }>('/v1/employee/get')
+export const getEmployeeInfo = () => tenant.post<{ moduleNum?: string; orderNum?: string }>('/v1/employee/get')
 
 /** Type 1 arranges the home tab, 2 the create entries. */
 export const editSort = (data: { orderNum: string; type: 1 | 2 }) => tenant.post('/v1/employee/editSort', data)
@@ -74,8 +73,7 @@ export interface TypeIntroduction {
   brandId?: number
 }
 
-export const typeIntro = () =>
-  tayuline.get<TypeIntroduction[], { banners?: Banner[] }>('/order/open/type-intro', {})
+export const typeIntro = () => tayuline.get<TypeIntroduction[], { banners?: Banner[] }>('/order/open/type-intro', {})
 
 export const setting = () => tayuline.get('/order/open/setting', {})
 export const settingNew = () => tayuline.get('/order/open/introduce', {})

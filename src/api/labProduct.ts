@@ -52,8 +52,10 @@ export const getDetail = (id: Id) =>
     isEmpty(getStorage('token')) ? path`/brand-product/open/detail/${id}` : path`/brand-product/detail/${id}`,
   )
 
-export interface BrandProducts
-  extends Pick<DentureBrand, 'brandRights' | 'settings' | 'porcelainCost' | 'subsDeposit' | 'grindCost'> {
+export interface BrandProducts extends Pick<
+  DentureBrand,
+  'brandRights' | 'settings' | 'porcelainCost' | 'subsDeposit' | 'grindCost'
+> {
   brandId: number
   standards?: CrownProduct[]
   implant?: ImplantSystem[]

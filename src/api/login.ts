@@ -82,8 +82,7 @@ export const forgetWasswd = ({ phone, password, phoneCaptcha }: NewPassword) =>
 /** Exchanges the partner token that the caller has stored as `token`. */
 export const pexResetTayue = () => tenant.post<SignInAnswer | string, ClinicFields>('/account/pelidor-token')
 
-export const accountcontact4mid = (data: { pexId: string }) =>
-  tenant.post<NewAccount>('/account/contact4mid', data)
+export const accountcontact4mid = (data: { pexId: string }) => tenant.post<NewAccount>('/account/contact4mid', data)
 
 interface LinkedAccount {
   currentUserId?: string

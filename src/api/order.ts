@@ -111,7 +111,6 @@ export const cancelOrder = (data: { dataId: Id; reason: string }) => tayuline.po
 export const archive = ({ orderId }: { orderId: Id }) => tayuline.post(path`/order/archive/${orderId}`)
 export const unarchive = ({ orderId }: { orderId: Id }) => tayuline.post(path`/order/unarchive/${orderId}`)
 
-export const urgent = ({ orderId }: { orderId: Id }) =>
-  tayuline.post(path`/order/updateOrderUrgent?orderId=${orderId}`)
+export const urgent = ({ orderId }: { orderId: Id }) => tayuline.post(path`/order/updateOrderUrgent?orderId=${orderId}`)
 
 export const createOrderNo = (orderType: number) => tayuline.post<string>(path`/order/createOrderNo/${orderType}`)

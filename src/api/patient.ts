@@ -94,8 +94,7 @@ export interface Delivery {
 }
 
 /** Answers the order id when one case was mailed. */
-export const modelSenddelivery = (delivery: Delivery) =>
-  tayuline.post<string | null>('/modelSend/delivery', delivery)
+export const modelSenddelivery = (delivery: Delivery) => tayuline.post<string | null>('/modelSend/delivery', delivery)
 
 export const modelSenddetail = (expressNo: string) =>
   tayuline.get<{ acceptTime: string; acceptStation: string }[]>(path`/modelSend/detail/${expressNo}`)

@@ -113,8 +113,7 @@ export const getPreStageId = ({ orderId }: OrderKey) =>
 export const getEndFirstStageId = ({ orderId }: OrderKey) =>
   tayuline.post<Id | null>(path`/stealth-order/getEndFirstStageId/${orderId}`, { orderId })
 
-export const orderCountData = ({ orderId }: OrderKey) =>
-  tayuline.get(path`/stealth-order/countData/${orderId}`, {})
+export const orderCountData = ({ orderId }: OrderKey) => tayuline.get(path`/stealth-order/countData/${orderId}`, {})
 
 /** `produceJson` is JSON text. */
 export const programDetail = (programId: Id) =>
@@ -188,8 +187,7 @@ export const generalSchemeApply = ({ dataId, remark }: { dataId: Id; remark: str
   tayuline.post(path`/stealth-order/general-program/apply/${dataId}?remark=${remark}`)
 
 /** Answers the pay sheet. */
-export const applyExpertService = (orderId: Id) =>
-  tayuline.post<number>(path`/stealth-order/expert-support/${orderId}`)
+export const applyExpertService = (orderId: Id) => tayuline.post<number>(path`/stealth-order/expert-support/${orderId}`)
 
 export interface SeriesUpgrade {
   paid?: boolean

@@ -9,7 +9,8 @@ interface DesignState {
   teethDetail: Fields | undefined
   /** A detail page has confirmed an edit that the product step must apply. */
   isReload: boolean
-  changeType: '' | 'texture' | 'color' | 'specification' | 'implantType' | 'retention' | 'edge' | 'product' | 'accessory'
+  changeType:
+    '' | 'texture' | 'color' | 'specification' | 'implantType' | 'retention' | 'edge' | 'product' | 'accessory'
   /** The list of the product step that the edited item belongs to. */
   editDataKey: '' | 'tableData' | 'tryTableData' | 'explantData' | 'postCoreData'
   /** "all": every row; "clear": this row, the others lose a conflicting choice; else this row only. */

@@ -75,7 +75,9 @@ function modelCheck({ createTime, remark }: EventFields): ModelCheck {
   const { defectList, modelQcResult, qcResult, qcStatus, programId } = remark ?? {}
   return {
     isModelQc: true,
-    createTime: labTime(createTime || undefined).add(1, 'second').format(DATE_TIME),
+    createTime: labTime(createTime || undefined)
+      .add(1, 'second')
+      .format(DATE_TIME),
     remark: { defectList: defectList ?? [], modelQcResult, qcResult, qcStatus, programId },
   }
 }

@@ -80,7 +80,15 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
   expect(sent(backend, '/platform-patient-api/central/create')).toMatchObject([
     { name: '测试患者甲', gender: 0, age: 30, birthday, orderType: 1 },
   ])
-  const order = { doctorName: '测试医生', brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1, lqgStatus: false }
+  const order = {
+    doctorName: '测试医生',
+    brandId: 2,
+    brandSerie: '极光版',
+    orderType: 1,
+    type: 1,
+    stageType: 1,
+    lqgStatus: false,
+  }
   expect(sent(backend, `${API}/order/save`)).toMatchObject([{ ...order, patientId: info.patientId }])
   expect(sent(backend, `${API}/stealth-order/diagnosis/save`)).toMatchObject([{ batch: '', orderId }])
   expect(backend.state.orders.at(-1)!.stages[0].diagnosis!.diagnosisInfo).toMatchObject(diagnosisInfo)
@@ -137,13 +145,19 @@ test('model files come from the upload page into the step as it was left', async
   const inner = new URL(page.frames()[1].url().replace('/#/', '/'))
   const [parked] = sent(backend, `${API}/order/temp-s/${order.orderId}`)
   expect(parked).toMatchObject({ imageInfoList: VIEWS.map((photoName) => ({ photoName })) })
-  expect(Object.fromEntries(inner.searchParams)).toMatchObject({ orderId: order.orderId, orderType: 'create', stepNum: '3' })
+  expect(Object.fromEntries(inner.searchParams)).toMatchObject({
+    orderId: order.orderId,
+    orderType: 'create',
+    stepNum: '3',
+  })
   const code = inner.searchParams.get('code')
   await frame.getByRole('button', { name: '上传上下颌模型' }).click()
 
   await expect(page.getByText(/\.stl$/)).toHaveCount(2)
   await expect(page.locator('[data-photo]').getByLabel('删除')).toHaveCount(10)
-  expect(backend.requests.map(({ path }) => path)).toContain(`${API}/order/temp-g?orderId=${order.orderId}&code=${code}`)
+  expect(backend.requests.map(({ path }) => path)).toContain(
+    `${API}/order/temp-g?orderId=${order.orderId}&code=${code}`,
+  )
 
   await button(page, '删除下颌.stl').click()
   await expect(page.getByText('确认删除当前文件？')).toBeVisible()
@@ -181,7 +195,10 @@ test('leaving asks what becomes of a change', async ({ page, backend }) => {
   const question = page.getByText('未保存的更改将会丢失，是否确认保存？')
   const target = page.getByText('关闭牙列间隙')
 
-  for (const [answer, kept] of [['不保存', 'false'], ['保存', 'true']]) {
+  for (const [answer, kept] of [
+    ['不保存', 'false'],
+    ['保存', 'true'],
+  ]) {
     await open(2)
     await target.click()
     await button(page, '返回').click()
@@ -267,7 +284,9 @@ test('a case that opens above another one leaves each its own series', async ({ 
 })
 
 for (const reloaded of [false, true]) {
-  test(`a series that is made for children only goes back to their wizard${reloaded ? ', after a reload too' : ''}`, async ({ page }) => {
+  test(`a series that is made for children only goes back to their wizard${reloaded ? ', after a reload too' : ''}`, async ({
+    page,
+  }) => {
     await page.goto('/#/create/childCorrect/create')
     await page.goto(`${WIZARD}?parent=child`)
     await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者辛')

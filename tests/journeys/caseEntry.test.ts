@@ -79,7 +79,8 @@ test('from the create tab to a saved draft, once however often the button is tap
 
 test('a patient is found while the name is typed, and nothing typed is replaced', async ({ page, backend }) => {
   await openBasicInfo(page)
-  const searches = () => backend.requests.filter(({ path }) => path === SEARCH).map(({ body }) => (body as { condition: string }).condition)
+  const searches = () =>
+    backend.requests.filter(({ path }) => path === SEARCH).map(({ body }) => (body as { condition: string }).condition)
   const list = page.getByRole('heading', { name: '选择患者' })
 
   const release = backend.switches.hang(SEARCH, { times: 1 })
@@ -130,7 +131,10 @@ test('an age that the series is not meant for is told', async ({ page, backend }
   }
   await type('12')
   await expect(reminder).toBeHidden()
-  for (const [years, product] of [['8', '适用产品：TEEN版'], ['60', '']]) {
+  for (const [years, product] of [
+    ['8', '适用产品：TEEN版'],
+    ['60', ''],
+  ]) {
     await type(years)
     await expect(page.getByText(`极光版适用于12岁（含）至60岁的患者。${product}`, { exact: true })).toBeVisible()
     await page.getByRole('button', { name: '我已知晓' }).click()
@@ -159,7 +163,10 @@ test('a saved case is taken up again as it was left, and its doctor stays its ow
   await next(page).click()
   await expect(page.getByText('诊断信息')).toBeVisible()
   expect(order.info).toMatchObject({ doctorName: '代诊医生', brandSerie: 'TEEN版', patientId })
-  expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({ name: '测试患者改', mobile: '13900000003' })
+  expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({
+    name: '测试患者改',
+    mobile: '13900000003',
+  })
 
   await page.getByRole('button', { name: '返回' }).click()
   await page.getByRole('button', { name: '不保存' }).click()
@@ -180,7 +187,10 @@ test('a patient that was entered is not lost by the back arrow', async ({ page, 
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新' })
 })
 
-test('the agreement comes before the wizard; the introduction leads into it with its series', async ({ page, backend }) => {
+test('the agreement comes before the wizard; the introduction leads into it with its series', async ({
+  page,
+  backend,
+}) => {
   backend.state.orderTypes.remindTypes = [1]
   await page.goto('/#/pages/create/create')
   await expect.poll(() => backend.requests.some(({ path }) => path.endsWith('/order/name'))).toBe(true)

@@ -16,11 +16,15 @@ const SAVE = '/tayuline-api/stealth-order/diagnosis/save'
 const open = (page: Page, query = `&orderId=${order.orderId}`) =>
   page.goto(`/#/create/invisiblePages/create/create?stepNum=2${query}`)
 const question = (page: Page, title: string) => page.locator('section', { hasText: title }).last()
-const answer = (page: Page, title: string, text: string) => question(page, title).getByText(text, { exact: true }).click()
+const answer = (page: Page, title: string, text: string) =>
+  question(page, title).getByText(text, { exact: true }).click()
 const saves = ({ requests }: Backend) => requests.filter(({ path }) => path === SAVE)
 const tell = (page: Page, text: string) => expect(page.getByRole('status')).toHaveText(text)
 
-test('the laboratory makes the plan: what is missing comes into view, what is saved is whole', async ({ page, backend }) => {
+test('the laboratory makes the plan: what is missing comes into view, what is saved is whole', async ({
+  page,
+  backend,
+}) => {
   await open(page)
   for (const text of ['牙齿不齐', '排齐牙齿', '全颌', '无异常', '不拔牙', '厂家3D方案设计后再确定']) {
     await page.getByRole('main').getByText(text, { exact: true }).last().click()
@@ -92,7 +96,10 @@ test('teeth, details and words come back as they were left', async ({ page }) =>
 
 test('a diagnosis that has not loaded is never saved over', async ({ page, backend }) => {
   order.stages[0].diagnosis = { diagnosisInfo: { mainDesc: [3] } }
-  backend.switches.refuse('GET /tayuline-api/stealth-order/diagnosis/{orderId}[/{stageId}]', { message: '网络繁忙', times: 1 })
+  backend.switches.refuse('GET /tayuline-api/stealth-order/diagnosis/{orderId}[/{stageId}]', {
+    message: '网络繁忙',
+    times: 1,
+  })
   await open(page)
   await page.getByText('重新加载').waitFor()
   await page.getByText('影像资料').click()
@@ -114,7 +121,9 @@ test('what was answered before there is an order waits for it', async ({ page, b
   await page.getByText('下一步').click()
   await expect(page.getByText('牙齿不齐')).toHaveAttribute('aria-checked', 'true')
   await page.getByText('暂 存').click()
-  await expect.poll(() => backend.state.orders.at(-1)!.stages[0].diagnosis).toMatchObject({ diagnosisInfo: { mainDesc: [1] } })
+  await expect
+    .poll(() => backend.state.orders.at(-1)!.stages[0].diagnosis)
+    .toMatchObject({ diagnosisInfo: { mainDesc: [1] } })
 })
 
 test('an upgrade that the order was sold with stays, through a reload too', async ({ page, backend }) => {

@@ -68,6 +68,9 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
 
 /** A page that has just come up takes no taps for a moment; Playwright waits for that by itself, but not inside a frame. */
 export const stillPage = (page: Page) =>
-  page.locator('.page-layer').last().evaluate((layer) => Promise.all(layer.getAnimations().map(({ finished }) => finished)).then(() => {}))
+  page
+    .locator('.page-layer')
+    .last()
+    .evaluate((layer) => Promise.all(layer.getAnimations().map(({ finished }) => finished)).then(() => {}))
 
 export { expect }

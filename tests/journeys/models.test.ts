@@ -36,9 +36,13 @@ const saved = async (page: Page) => {
   await toast(page, '暂存成功')
   return order.stages[0].images!
 }
-const asked = ({ requests }: Backend, path: string) => requests.filter((one) => one.path === path).map(({ body }) => body)
+const asked = ({ requests }: Backend, path: string) =>
+  requests.filter((one) => one.path === path).map(({ body }) => body)
 
-test('mailed models join a parcel that waits at the same address, or travel on their own', async ({ page, backend }) => {
+test('mailed models join a parcel that waits at the same address, or travel on their own', async ({
+  page,
+  backend,
+}) => {
   const waiting = backend.state.orders.find(({ stages }) => stages[0].images?.expressNo === 'SF1001')!
   Object.assign(waiting.stages[0].images!, {
     expressStartTime: '2027-05-07 09:00:00',
@@ -89,7 +93,10 @@ test('a saved mailing keeps its address and hours though the reminder fails', as
   expect(await saved(page)).toMatchObject(mailing)
 })
 
-test('a scan is picked from a platform: the last search counts, and closing the list picks nothing', async ({ page, backend }) => {
+test('a scan is picked from a platform: the last search counts, and closing the list picks nothing', async ({
+  page,
+  backend,
+}) => {
   await open(page)
   await choice(page, '先临口扫').click()
   await expect(page.getByText('口扫患者1', { exact: true })).toBeVisible()
@@ -105,7 +112,12 @@ test('a scan is picked from a platform: the last search counts, and closing the 
   release()
   await page.getByText('口扫患者4', { exact: true }).click()
   await expect(page.getByText('先临单号：SH1004')).toBeVisible()
-  expect(asked(backend, SCANS).at(-1)).toMatchObject({ patientName: '患者4', pageNum: 1, pageSize: 10, whetherPage: true })
+  expect(asked(backend, SCANS).at(-1)).toMatchObject({
+    patientName: '患者4',
+    pageNum: 1,
+    pageSize: 10,
+    whetherPage: true,
+  })
   expect(JSON.parse((await saved(page)).scanOrderInfo!)).toMatchObject({ orderNo: 'SH1004', scanType: 0 })
 })
 

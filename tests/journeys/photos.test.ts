@@ -57,7 +57,9 @@ test('a lost connection keeps what has arrived, and the rest to be sent again', 
   )
 })
 
-test('a finger carries a photo from the pool to its slot; taken away there, it is back in the pool', async ({ page }) => {
+test('a finger carries a photo from the pool to its slot; taken away there, it is back in the pool', async ({
+  page,
+}) => {
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints })

@@ -22,14 +22,22 @@ test('quick cases: what was sent with each, page by page, and where they lead', 
     produceRemark: '邻接稍紧',
   })
   storeFile(backend, 'upload/sheet.png', picture)
-  send(scanned, { imageInfoList: [model('fileMaxilla')], scanOrderInfo: '{"scanType":6}', postModel: true, expressType: 2 })
+  send(scanned, {
+    imageInfoList: [model('fileMaxilla')],
+    scanOrderInfo: '{"scanType":6}',
+    postModel: true,
+    expressType: 2,
+  })
   incomplete.status = 1
 
   await page.goto('/#/create/quickCreate/quickOrder?backType=home')
   const rows = page.locator('.card')
   await expect(rows).toHaveCount(20)
   await expect(rows.nth(0)).toContainText(
-    new RegExp(`${mailed.orderId}.*邮寄模型：京东快递 jdv007.*数字模型：上颌.STL 下颌扫描杆.STL.*补充说明：邻接稍紧`, 's'),
+    new RegExp(
+      `${mailed.orderId}.*邮寄模型：京东快递 jdv007.*数字模型：上颌.STL 下颌扫描杆.STL.*补充说明：邻接稍紧`,
+      's',
+    ),
   )
   await expect(rows.nth(1)).toContainText(/邮寄模型：合并取件\s*数字模型$/)
 
@@ -39,7 +47,9 @@ test('quick cases: what was sent with each, page by page, and where they lead', 
     await expect(rows).toHaveCount(count)
   }
   const asked = backend.requests.filter(({ path }) => path.endsWith('/denture-order/list')).map(({ body }) => body)
-  expect(asked).toEqual([1, 2, 3].map((pageNum) => expect.objectContaining({ orderType: 2, pageNum, pageSize: 20, whetherPage: true })))
+  expect(asked).toEqual(
+    [1, 2, 3].map((pageNum) => expect.objectContaining({ orderType: 2, pageNum, pageSize: 20, whetherPage: true })),
+  )
 
   await rows.nth(0).getByRole('button', { name: '图片' }).last().click()
   await expect(page.getByText('3 / 3')).toBeVisible()

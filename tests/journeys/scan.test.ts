@@ -17,11 +17,14 @@ function fakeCamera() {
 }
 
 async function showCode(page: Page, text: string) {
-  await page.evaluate(async (src) => {
-    const code = Object.assign(new Image(), { src })
-    await code.decode()
-    Object.assign(window, { code })
-  }, await toDataURL(text, { width: 300 }))
+  await page.evaluate(
+    async (src) => {
+      const code = Object.assign(new Image(), { src })
+      await code.decode()
+      Object.assign(window, { code })
+    },
+    await toDataURL(text, { width: 300 }),
+  )
 }
 
 async function openScanner(page: Page) {
@@ -46,7 +49,10 @@ test('a computer is signed in by its code, or the sign-in is cancelled', async (
   await expect(page.getByRole('status')).toHaveText('二维码已过期，请刷新后重试')
   await expect(page).toHaveURL(/scantheCode$/)
 
-  for (const [choice, status] of [['确认', 3], ['返回', 2]] as const) {
+  for (const [choice, status] of [
+    ['确认', 3],
+    ['返回', 2],
+  ] as const) {
     const connectId = code()
     await showCode(page, `https://pc.example/?from=web&connectId=${connectId}`)
     await expect(page.getByText('确认登录电脑端？')).toBeVisible()

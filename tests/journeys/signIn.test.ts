@@ -51,7 +51,11 @@ test('password, clinic choice, and back to the page that was opened', async ({ p
     expect.arrayContaining(['/tayuline-api/order/open/order/name', '/tayuline-api/clinic/getClinicQuota']),
   )
   const read = (key: string) => page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? 'null'), key)
-  expect([await read('clinicId'), await read('companyId'), await read('currentUserId')]).toEqual(['c2', expect.anything(), 'u1'])
+  expect([await read('clinicId'), await read('companyId'), await read('currentUserId')]).toEqual([
+    'c2',
+    expect.anything(),
+    'u1',
+  ])
   const token = await read('token')
   const signedIn = backend.requests.slice(before + 1)
   expect(signedIn.map(({ path }) => path)).toContain('/tenant-api/push/bindClientId')
@@ -82,7 +86,12 @@ test('SMS code: a refusal starts no count-down, a count-down sends nothing', asy
   await page.getByText('59s后获取').click()
   await expect.poll(codes).toHaveLength(2)
   const [first, second] = codes().map(({ body }) => body as Record<string, unknown>)
-  expect(second).toMatchObject({ phone: '13800000002', type: 'login', platformType: 3, noncestr: expect.stringMatching(/^\d{6}$/) })
+  expect(second).toMatchObject({
+    phone: '13800000002',
+    type: 'login',
+    platformType: 3,
+    noncestr: expect.stringMatching(/^\d{6}$/),
+  })
   expect(second.noncestr).not.toBe(first.noncestr)
   await page.clock.runFor(58_000)
   await expect(page.getByText('1s后获取')).toBeVisible()
@@ -124,7 +133,11 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await register.click()
   await tell('请阅读并同意《用户协议》《隐私政策》')
   await page.getByText('同意', { exact: true }).click()
-  for (const [placeholder, text] of [['请输入手机号', phone], ['请输入验证码', '123456'], ['请输入密码', 'abcdef12']]) {
+  for (const [placeholder, text] of [
+    ['请输入手机号', phone],
+    ['请输入验证码', '123456'],
+    ['请输入密码', 'abcdef12'],
+  ]) {
     await register.click()
     await tell(placeholder)
     await field(placeholder).fill(text)
@@ -140,11 +153,12 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 
   const { userId } = backend.state.accounts.at(-1)!
-  const stored = () => page.evaluate(() => ['clinicId', 'companyId', 'currentUserId'].map((key) => localStorage.getItem(key)))
+  const stored = () =>
+    page.evaluate(() => ['clinicId', 'companyId', 'currentUserId'].map((key) => localStorage.getItem(key)))
   expect(await stored()).toEqual(Array(3).fill(JSON.stringify(userId)))
-  expect(backend.requests.filter(({ path }) => path === '/tenant-api/account/phone-register').map(({ body }) => body)).toEqual(
-    Array(2).fill({ phone, password: 'Abcdefg1', phoneCaptcha: '123456' }),
-  )
+  expect(
+    backend.requests.filter(({ path }) => path === '/tenant-api/account/phone-register').map(({ body }) => body),
+  ).toEqual(Array(2).fill({ phone, password: 'Abcdefg1', phoneCaptcha: '123456' }))
 
   await page.evaluate(() => localStorage.clear())
   await page.goto('about:blank')
@@ -177,7 +191,10 @@ test("a partner's account is linked; leaving halfway leaves no sign-in behind", 
   const visible = page.locator('.page-layer:not([inert])')
   const authorise = page.getByRole('button', { name: '授权登录' })
   const stored = (keys: string[]) =>
-    page.evaluate((names) => names.map((name) => JSON.parse(localStorage.getItem(name) ?? sessionStorage.getItem(name) ?? 'null')), keys)
+    page.evaluate(
+      (names) => names.map((name) => JSON.parse(localStorage.getItem(name) ?? sessionStorage.getItem(name) ?? 'null')),
+      keys,
+    )
   const exchanges = () => backend.requests.filter(({ path }) => path.endsWith('/account/pelidor-token'))
 
   async function signInAtPartner() {
@@ -224,7 +241,12 @@ test("a partner's account is linked; leaving halfway leaves no sign-in behind", 
   expect(link?.body).toEqual({ pexId: 'x9' })
   expect(link?.headers.authorization).toBe(exchanges()[1].headers.authorization)
   const { userId } = backend.state.accounts.at(-1)!
-  expect(await stored(['clinicId', 'companyId', 'currentUserId', 'pexLoginData'])).toEqual([userId, userId, userId, null])
+  expect(await stored(['clinicId', 'companyId', 'currentUserId', 'pexLoginData'])).toEqual([
+    userId,
+    userId,
+    userId,
+    null,
+  ])
 })
 
 test('a signed-in account is linked with the partner', async ({ page, backend }) => {

@@ -22,7 +22,12 @@ async function open(page: Page, baseURL: string, path: string, query = '', left:
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
 for (const [path, query, choice, way] of [
-  ['/web/payment/confirmPay', '&pathPage=push&orderId=5&orderType=2', '付款完成', '/order/detail/index?orderId=5&type=home'],
+  [
+    '/web/payment/confirmPay',
+    '&pathPage=push&orderId=5&orderType=2',
+    '付款完成',
+    '/order/detail/index?orderId=5&type=home',
+  ],
   ['/web/payment/confirmPay', '', '合并支付', '/components/mergePay/index'],
   ['/web/payment/submitPay?orderTypeKey=shoppingMall', '', '付款完成', '/shoppingMall/orderList'],
   ['/web?orderId=5&programId=7', '', '确认方案', '/components/confirmOrder/index?orderType=invisibleOrder&orderId=5'],
@@ -61,7 +66,9 @@ test('back and close', async ({ page, baseURL, backend }) => {
 test('a web page in which the user went on is left in one step', async ({ page, baseURL }) => {
   await open(page, baseURL!, '/web/agreements/useragreement.html')
   for (const part of ['a', 'b']) {
-    await page.frames()[1].evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
+    await page
+      .frames()[1]
+      .evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
     await page.waitForTimeout(100)
   }
   await page.getByRole('button', { name: '返回', exact: true }).click()
@@ -119,7 +126,10 @@ test("a return through the partner's app", async ({ page }) => {
     )
   await send({}, { pexWebType: 'details', payInfoParams: { orderId: 5, orderType: 'dentureTeeth' } })
   await expect(page).toHaveURL(/#\/order\/detail\/index\?orderId=5&type=home$/)
-  expect(await page.evaluate(() => [sessionStorage.pexWebType, sessionStorage.payInfoParams])).toEqual([undefined, undefined])
+  expect(await page.evaluate(() => [sessionStorage.pexWebType, sessionStorage.payInfoParams])).toEqual([
+    undefined,
+    undefined,
+  ])
   const message = { backType: 'detail', orderTypeKey: 'mergePay', orderType: 2 }
   await send({ uniObj: JSON.stringify(JSON.stringify(message)) })
   await expect(page).toHaveURL(/#\/components\/mergePay\/index$/)

@@ -57,11 +57,7 @@ it.each<[string, () => Promise<unknown>, string]>([
     () => invisible.generalSchemeApply({ dataId: 1, remark: 'a&b c' }),
     'POST /stealth-order/general-program/apply/1?remark=a%26b%20c',
   ],
-  [
-    'the last instalment',
-    () => invisible.checkFinalPay(7),
-    'POST /stealth-place-order/checkFinalPay?orderId=7&type=2',
-  ],
+  ['the last instalment', () => invisible.checkFinalPay(7), 'POST /stealth-place-order/checkFinalPay?orderId=7&type=2'],
   [
     'the last instalment before production',
     () => invisible.checkFinalPay(7, 1),
@@ -90,11 +86,7 @@ it.each<[string, () => Promise<unknown>, string]>([
     'GET /brand-product/detail/4',
   ],
   ['appliances just received', () => getApplianceReworkProdInfo(5), 'GET /appliance/productInfo/5'],
-  [
-    'appliances in use',
-    () => getApplianceReworkProdInfo(5, 9, true),
-    'GET /appliance/productInfo/5/9?afterSale=true',
-  ],
+  ['appliances in use', () => getApplianceReworkProdInfo(5, 9, true), 'GET /appliance/productInfo/5/9?afterSale=true'],
   ['a payment of anything', () => checkClinicPaySetting({}), 'POST /clinic/checkPayInfo?'],
   [
     'a payment of an order',

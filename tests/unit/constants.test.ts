@@ -33,16 +33,19 @@ describe('tables that lean on each other', () => {
   it.each([
     ['TMJAbnormal', TMJAbnormalOptions],
     ['softTissueAbnormal', softTissueAbnormalOptions],
-  ] as const)('ask on for exactly the options of %s that have children, into fields of the records', (question, options) => {
-    const { editValue, ...fields } = popupKey[question]
-    const parents = options.filter(({ children }) => children).map(({ type }) => type)
-    expect(editValue).toEqual(parents)
-    expect(Object.keys(fields).map(Number)).toEqual(parents)
-    for (const field of Object.values(fields)) {
-      expect(childCorrectDefault).toHaveProperty(field, null)
-      expect(childCorrectRestartDefault).toHaveProperty(field, null)
-    }
-  })
+  ] as const)(
+    'ask on for exactly the options of %s that have children, into fields of the records',
+    (question, options) => {
+      const { editValue, ...fields } = popupKey[question]
+      const parents = options.filter(({ children }) => children).map(({ type }) => type)
+      expect(editValue).toEqual(parents)
+      expect(Object.keys(fields).map(Number)).toEqual(parents)
+      for (const field of Object.values(fields)) {
+        expect(childCorrectDefault).toHaveProperty(field, null)
+        expect(childCorrectRestartDefault).toHaveProperty(field, null)
+      }
+    },
+  )
 })
 
 it.each([

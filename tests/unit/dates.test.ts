@@ -53,7 +53,12 @@ describe.each(['Asia/Shanghai', 'America/New_York'])('on a phone in %s', (phoneZ
   it('offers seven days, the first three by name', () => {
     const days = dates.getWeekTime()
     expect(days).toHaveLength(7)
-    expect(days.slice(0, 4)).toEqual(['2024-05-03（今天）', '2024-05-04（明天）', '2024-05-05（后天）', '2024-05-06（星期一）'])
+    expect(days.slice(0, 4)).toEqual([
+      '2024-05-03（今天）',
+      '2024-05-04（明天）',
+      '2024-05-05（后天）',
+      '2024-05-06（星期一）',
+    ])
     expect(dates.getTimeSuffix('2024-05-12')).toBe('（星期天）')
   })
 

@@ -38,7 +38,11 @@ describe('shades', () => {
     expect(format.getColorText('Y20-A1')).toBe('A1')
     const mustChooseAgain = (texture: string, textureType?: string) =>
       format.isResetTeethColor({ positionColor, texture, textureType })
-    expect([mustChooseAgain('氧化锆'), mustChooseAgain('氧化锆', '义获嘉'), mustChooseAgain('')]).toEqual([true, false, false])
+    expect([mustChooseAgain('氧化锆'), mustChooseAgain('氧化锆', '义获嘉'), mustChooseAgain('')]).toEqual([
+      true,
+      false,
+      false,
+    ])
   })
 
   it('keeps the default guide', () => {
@@ -88,7 +92,15 @@ it.each([
 })
 
 it('tells where models are sent to', () => {
-  const address = { name: '李', phone: '1', province: '浙江', city: '杭州', district: '滨江', address: '1号', cityCode: 'HZ' }
+  const address = {
+    name: '李',
+    phone: '1',
+    province: '浙江',
+    city: '杭州',
+    district: '滨江',
+    address: '1号',
+    cityCode: 'HZ',
+  }
   const names = (factoryId: number, brand = '') => {
     const { factoryName, addressName, options } = format.formatFactoryData('S', factoryId, address, brand)
     return [factoryName, addressName, options?.length]
@@ -98,7 +110,10 @@ it('tells where models are sent to', () => {
     ['', '', 4],
     ['第三方', '该厂区', 4],
   ])
-  expect(format.formatFactoryData('S', 1, address).options?.at(-1)).toEqual({ label: '收件地址', text: '浙江杭州滨江1号' })
+  expect(format.formatFactoryData('S', 1, address).options?.at(-1)).toEqual({
+    label: '收件地址',
+    text: '浙江杭州滨江1号',
+  })
   expect(format.formatFactoryData('', 1, address)).toEqual({})
 })
 
@@ -111,7 +126,13 @@ it('orders cart items with their add-ons and pictures by path', () => {
 })
 
 it('merges accessories of one name', () => {
-  expect(format.mergeSameAccessory([{ name: '甲', num: 1 }, { name: '乙', num: 1 }, { name: '甲', num: '2' }])).toEqual([
+  expect(
+    format.mergeSameAccessory([
+      { name: '甲', num: 1 },
+      { name: '乙', num: 1 },
+      { name: '甲', num: '2' },
+    ]),
+  ).toEqual([
     { name: '甲', num: 3 },
     { name: '乙', num: 1 },
   ])
@@ -125,22 +146,41 @@ it.each([
   ['2:5', [], 7, 1],
   [3, [{}], 7, 0],
   [undefined, [{}], 7, 0],
-])('with preference %s, implants %o and a bridge of %d, photos are confirmed: %d', (answer, implants, length, expected) => {
-  const form = { confirmDelivery: null }
-  const bridge = { position: Array.from({ length }, (_, index) => 11 + index).join('-') }
-  expect(format.confirmDeliveryFormat(form, { content: { 8: answer } }, '', [bridge], implants)).toBe(expected)
-  expect(form.confirmDelivery).toBe(expected)
-})
+])(
+  'with preference %s, implants %o and a bridge of %d, photos are confirmed: %d',
+  (answer, implants, length, expected) => {
+    const form = { confirmDelivery: null }
+    const bridge = { position: Array.from({ length }, (_, index) => 11 + index).join('-') }
+    expect(format.confirmDeliveryFormat(form, { content: { 8: answer } }, '', [bridge], implants)).toBe(expected)
+    expect(form.confirmDelivery).toBe(expected)
+  },
+)
 
 it.each([
   [format.formatRetention('螺丝固位'), '螺丝固位（工厂粘冠）'],
   [format.formatRetention('粘接固位'), '粘接固位'],
-  [format.formatAccessoryData('{"甲":2,"乙":1}'), [{ label: '甲', num: 2 }, { label: '乙', num: 1 }]],
+  [
+    format.formatAccessoryData('{"甲":2,"乙":1}'),
+    [
+      { label: '甲', num: 2 },
+      { label: '乙', num: 1 },
+    ],
+  ],
   [format.formatAccessoryData(''), []],
   [format.teethJawText([11, '21']), '上颌'],
   [format.teethJawText([31, 21]), '下颌'],
   [format.teethJawText(['full']), ''],
-  [format.getChildText([2, 1], [{ type: 1, text: '甲' }, { type: 2, text: '乙' }, { type: 3, text: '丙' }]), ' 甲 乙'],
+  [
+    format.getChildText(
+      [2, 1],
+      [
+        { type: 1, text: '甲' },
+        { type: 2, text: '乙' },
+        { type: 3, text: '丙' },
+      ],
+    ),
+    ' 甲 乙',
+  ],
   [format.getCrowdedShow([], undefined, [1]), true],
   [format.tayuBuckleTextFormart('甲；；乙'), ['甲', '', '乙']],
   [format.cycleJawPositionListFormat(1), '隐形平导装置'],

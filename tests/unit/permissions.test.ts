@@ -54,7 +54,11 @@ it('leads to the settings when the system asks no more', async () => {
   for (const confirmed of [false, true]) {
     const answer = ask()
     await vi.waitFor(() => expect(modals).toHaveLength(1))
-    expect(modals[0]).toMatchObject({ title: '提示', content: '请前往设置中打开相机/相册权限', confirmText: '立即设置' })
+    expect(modals[0]).toMatchObject({
+      title: '提示',
+      content: '请前往设置中打开相机/相册权限',
+      confirmText: '立即设置',
+    })
     modals[0].answer(confirmed)
     expect(await answer).toBe(false)
     expect(shell.openSystemSettings).toHaveBeenCalledTimes(confirmed ? 1 : 0)
@@ -64,7 +68,11 @@ it('leads to the settings when the system asks no more', async () => {
 it('answers the microphone state away from Android, and offers the settings when it is denied', async () => {
   const openSystemSettings = vi.fn()
   const state = async (microphone: 0 | 1 | 2) => {
-    window.phoneShell = { systemInfo: () => ({ osName: 'ios' }), microphoneState: async () => microphone, openSystemSettings }
+    window.phoneShell = {
+      systemInfo: () => ({ osName: 'ios' }),
+      microphoneState: async () => microphone,
+      openSystemSettings,
+    }
     return getSystemAuth(['microphoneAuthorized'], [], '', '', 'mic')
   }
   expect([await state(1), await state(2), modals.length]).toEqual([1, 2, 0])

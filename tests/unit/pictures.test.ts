@@ -12,7 +12,12 @@ const literal = (part: string) => part.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 /** A name may be put together in the code: `${…}` stands for any text within one folder. */
 function isThere(name: string) {
   const [path] = name.split('?')
-  const pattern = new RegExp(`^${path!.split(/\$\{[^}]*\}/).map(literal).join('[^/]+')}$`)
+  const pattern = new RegExp(
+    `^${path!
+      .split(/\$\{[^}]*\}/)
+      .map(literal)
+      .join('[^/]+')}$`,
+  )
   return pictures.some((picture) => pattern.test(picture))
 }
 
@@ -22,7 +27,9 @@ const named = (source: string) =>
 /** Constant tables name files alone; the folder is put before them where they are used. */
 const listed = (file: string, source: string) =>
   file.startsWith('utils/') || /static\/\$\{/.test(source)
-    ? [...source.matchAll(/['"`]([\w-][\w./-]*\.(?:png|gif))['"`]/g)].map(([, name]) => name!).filter((name) => !name.startsWith('static/'))
+    ? [...source.matchAll(/['"`]([\w-][\w./-]*\.(?:png|gif))['"`]/g)]
+        .map(([, name]) => name!)
+        .filter((name) => !name.startsWith('static/'))
     : []
 const isListed = (name: string) => pictures.some((picture) => picture === name || picture.endsWith(`/${name}`))
 
@@ -41,7 +48,10 @@ describe('pictures', () => {
       .filter((file) => /\.(ts|vue|css)$/.test(file))
       .flatMap((file) => {
         const source = readFileSync(join(root, 'src', file), 'utf8')
-        const unknown = [...named(source).filter((name) => !isThere(name)), ...listed(file, source).filter((name) => !isListed(name))]
+        const unknown = [
+          ...named(source).filter((name) => !isThere(name)),
+          ...listed(file, source).filter((name) => !isListed(name)),
+        ]
         return unknown.map((name) => `${file}: ${name}`)
       })
     expect(missing).toEqual([])

@@ -90,7 +90,9 @@ it.each([
 })
 
 it('counts the teeth of a denture, and prices what is absent at nothing', () => {
-  expect(fullDentureToothNum({ missingWithRepair: [11, 12, 13], material: { artificialTooth: { teethNum: 10 } } })).toBe(3)
+  expect(
+    fullDentureToothNum({ missingWithRepair: [11, 12, 13], material: { artificialTooth: { teethNum: 10 } } }),
+  ).toBe(3)
   expect(fullDentureToothNum({ missingWithRepair: [], material: { artificialTooth: { teethNum: 10 } } })).toBe(10)
   expect(fullDentureToothNum({})).toBe(14)
   expect(snapPrice({ snapringDesign: null })).toBe(0)

@@ -9,7 +9,11 @@ import {
   renderAccessoryText,
 } from '@/utils/schedule'
 
-const event = (status: number, time: string, remark: object = {}) => ({ status, createTime: `2024-05-02 ${time}`, remark })
+const event = (status: number, time: string, remark: object = {}) => ({
+  status,
+  createTime: `2024-05-02 ${time}`,
+  remark,
+})
 
 it('shows the creation of the order below the payments of its first stage', () => {
   const payments = [event(21, '10:00:00'), event(22, '09:00:00')]

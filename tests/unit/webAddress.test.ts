@@ -32,9 +32,17 @@ it.each([
   ['a warranty card', `src=${encodeURIComponent(config.Warranty)}&cId=A1`, `${config.Warranty}?cId=A1&isAli=APP-PLUS`],
   ['a design without data', `src=${own}&pathPage=snapDesign`, ''],
   ['no token for others', 'src=https%3A%2F%2Fother.example%2Fa%3Fb%3D1', 'https://other.example/a?b=1'],
-  ['nor for a file that somebody has uploaded', 'src=https%3A%2F%2Ffiles.example%2Fa.html', 'https://files.example/a.html'],
+  [
+    'nor for a file that somebody has uploaded',
+    'src=https%3A%2F%2Ffiles.example%2Fa.html',
+    'https://files.example/a.html',
+  ],
   ['no parameters for others', 'src=https%3A%2F%2Fother.example&pathPage=payInfo', 'https://other.example'],
-  ['nor for hosts that only look like ours', 'src=https%3A%2F%2Flab.example.other.example', 'https://lab.example.other.example'],
+  [
+    'nor for hosts that only look like ours',
+    'src=https%3A%2F%2Flab.example.other.example',
+    'https://lab.example.other.example',
+  ],
   ['no script', 'src=javascript%3Aalert(1)', ''],
 ])('%s', (_name, query, address) => {
   expect(shown(query)).toBe(address)

@@ -53,7 +53,11 @@ type Message = Parameters<typeof getH5Message>[0]
 
 describe('where the message of a web page leads', () => {
   it.each<[Message, string, string?]>([
-    [{ isBack: true, backType: 'detail' }, 'redirect /components/clinicData/quotaData?a=1', 'components/clinicData/quotaData?a=1'],
+    [
+      { isBack: true, backType: 'detail' },
+      'redirect /components/clinicData/quotaData?a=1',
+      'components/clinicData/quotaData?a=1',
+    ],
     [{ isBack: true }, 'redirect /pages/mall/index', '/pages/mall/index'],
     [{ isBack: true }, 'back'],
     [{ backType: 'detail', orderType: 1, orderId: 5 }, aligner],

@@ -224,10 +224,7 @@ export const crowdedSecond2: Choice[] = [
 /* What the laboratory goes by when it makes the plan. */
 
 export type PreferenceKey =
-  | 'crowdRemovalMethod'
-  | 'repairSpaceForSmall'
-  | 'repairSpaceForMissing'
-  | 'prioritizeBeautyOrFunc'
+  'crowdRemovalMethod' | 'repairSpaceForSmall' | 'repairSpaceForMissing' | 'prioritizeBeautyOrFunc'
 
 interface Preference {
   title: string

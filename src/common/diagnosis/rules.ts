@@ -2,7 +2,14 @@ import type { ToothRecord } from '@/common/teeth/toothChart'
 import { isEmpty } from '@/utils/values'
 import type { PreferenceKey } from './options'
 import { type CaseKind, askedQuestions } from './questions'
-import { type CombinedAppliance, type DiagnosisInfo, type DiagnosisKey, isUnanswered, ordered, readDiagnosis } from './record'
+import {
+  type CombinedAppliance,
+  type DiagnosisInfo,
+  type DiagnosisKey,
+  isUnanswered,
+  ordered,
+  readDiagnosis,
+} from './record'
 
 /** What the review lists as missing, in its order. */
 const REVIEW_ITEMS = [
@@ -73,7 +80,12 @@ const BASICS: Rule[] = [
     missing: ({ target, targetRemark }) => only(target, 6) && !targetRemark,
   },
   { field: 'mainDesc', toast: '主诉不能为空', item: '主诉', missing: ({ mainDesc }) => isUnanswered(mainDesc) },
-  { field: 'target', toast: '主要矫治目标不能为空', item: '主要矫治目标', missing: ({ target }) => isUnanswered(target) },
+  {
+    field: 'target',
+    toast: '主要矫治目标不能为空',
+    item: '主要矫治目标',
+    missing: ({ target }) => isUnanswered(target),
+  },
   {
     field: 'willTarget',
     toast: '计划矫治牙颌不能为空',

@@ -96,5 +96,8 @@ function rowText(info: DiagnosisInfo, row: ChoiceRow): string {
 export function detailText(info: DiagnosisInfo, question: DiagnosisKey): string {
   const asked = new Set(Object.values(SUB_QUESTIONS[question] ?? {}))
   const rows = [...asked].flatMap((one) => one.rows)
-  return rows.map((row) => rowText(info, row)).filter(Boolean).join(' ')
+  return rows
+    .map((row) => rowText(info, row))
+    .filter(Boolean)
+    .join(' ')
 }

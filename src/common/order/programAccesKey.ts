@@ -44,7 +44,12 @@ function handOver(address: string, orderId: Id, orderType: number): void {
   webJump(address, 'modelView')
 }
 
-async function openPlan(plan: ViewedPlan, type: Id, programType: Id | null | undefined, order: ViewedOrder): Promise<void> {
+async function openPlan(
+  plan: ViewedPlan,
+  type: Id,
+  programType: Id | null | undefined,
+  order: ViewedOrder,
+): Promise<void> {
   const orderType = Number(type)
   if (orderType === 6 && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'

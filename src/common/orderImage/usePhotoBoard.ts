@@ -40,7 +40,8 @@ export function usePhotoBoard(options: () => PhotoOptions) {
     [...face.value, ...photoSlots.xPhonts, ...photoSlots.faceUploadList_GMF].map(({ engTitle }) => engTitle),
   )
 
-  const indexIn = (list: FreeList, name: string) => inLists[list].findIndex((photo) => listPhotoName(list, photo) === name)
+  const indexIn = (list: FreeList, name: string) =>
+    inLists[list].findIndex((photo) => listPhotoName(list, photo) === name)
 
   function photoAt(name: string): Photo | undefined {
     const list = listOf(name)

@@ -47,7 +47,13 @@ export function usePhotoDrag(
     const box = tile.getBoundingClientRect()
     const around = root.value!.getBoundingClientRect()
     wasLifted = true
-    lifted.value = { name, left: box.left - around.left, top: box.top - around.top, width: box.width, height: box.height }
+    lifted.value = {
+      name,
+      left: box.left - around.left,
+      top: box.top - around.top,
+      width: box.width,
+      height: box.height,
+    }
     root.value!.setPointerCapture(pointerId)
   }
 

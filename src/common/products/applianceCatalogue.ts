@@ -9,8 +9,10 @@ export function onePerKey<Entry, Key>(list: Entry[], key: (entry: Entry) => Key)
 export type Category = NonNullable<NonNullable<ApplianceCatalogue['settings']>['appliTypeList']>[number]
 
 /** The categories that at least one of the products is in. */
-export const usedCategories = (categories: Category[] = [], products: Pick<ApplianceProduct, 'appliType'>[]): Category[] =>
-  categories.filter(({ value }) => products.some(({ appliType }) => appliType?.includes(value)))
+export const usedCategories = (
+  categories: Category[] = [],
+  products: Pick<ApplianceProduct, 'appliType'>[],
+): Category[] => categories.filter(({ value }) => products.some(({ appliType }) => appliType?.includes(value)))
 
 /** What can be added to an appliance that is made for a chosen jaw. */
 export function fittingAccessories(
@@ -19,7 +21,9 @@ export function fittingAccessories(
 ): ApplianceAccessory[] {
   const fitting = brands
     .flatMap(({ accessory }) => accessory ?? [])
-    .filter(({ enable, dental, name }) => enable && dental?.includes(dentalJaw ?? NaN) && applicableAcce?.includes(name))
+    .filter(
+      ({ enable, dental, name }) => enable && dental?.includes(dentalJaw ?? NaN) && applicableAcce?.includes(name),
+    )
   return onePerKey(fitting, ({ name }) => name)
 }
 

@@ -28,7 +28,10 @@ export function dentalChange(
   }
 
   for (const { position } of restorations) {
-    const fdis = position.split('-').map(Number).sort((a, b) => a - b)
+    const fdis = position
+      .split('-')
+      .map(Number)
+      .sort((a, b) => a - b)
     const end = freeEnd(fdis)
     for (const fdi of fdis) mark(fdi, fdi === end ? { selected: true } : { selected: true, isConjoined: true })
   }

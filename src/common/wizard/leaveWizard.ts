@@ -14,7 +14,8 @@ export const OPEN_CASE = 'openCase'
 
 /** What the pages of one case hand to each other must not reach the next case. */
 export function forgetCase(): void {
-  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries', OPEN_CASE]) removeStorage(key)
+  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries', OPEN_CASE])
+    removeStorage(key)
 }
 
 /** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */

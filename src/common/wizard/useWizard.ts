@@ -22,12 +22,7 @@ export interface WizardStep {
   reload: () => Promise<void>
 }
 
-export type FooterAction =
-  | 'temporaryStorage'
-  | 'previousStep'
-  | 'nextStep'
-  | 'continuePlaceOrder'
-  | 'submitOrderInfo'
+export type FooterAction = 'temporaryStorage' | 'previousStep' | 'nextStep' | 'continuePlaceOrder' | 'submitOrderInfo'
 
 interface WizardOptions {
   steps: string[]

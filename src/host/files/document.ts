@@ -13,7 +13,10 @@ export async function openDocument(file: string): Promise<void> {
   const address = new URL(displayAddress(file), window.location.href)
   if (!['http:', 'https:', 'blob:'].includes(address.protocol)) return
   // After a slow download a browser refuses a new tab until the next tap.
-  if (navigator.userActivation?.isActive === false && !(await showModal({ content: '文件已准备好', confirmText: '打开' }))) {
+  if (
+    navigator.userActivation?.isActive === false &&
+    !(await showModal({ content: '文件已准备好', confirmText: '打开' }))
+  ) {
     return
   }
   window.open(address.href, '_blank', 'noopener')

@@ -19,7 +19,12 @@ const place = (type: string) => (type === OWN_SERIES_TYPE ? 1.1 : Number(type))
 /** What a coupon is good for. */
 export function formatSuitType({ suitType, suitSeries }: CouponScope): string {
   const series = (toRecord(suitSeries) ?? {}) as Record<string, string[] | undefined>
-  const types = new Set([...Object.keys(series), ...String(suitType ?? '').split(',').filter(Boolean)])
+  const types = new Set([
+    ...Object.keys(series),
+    ...String(suitType ?? '')
+      .split(',')
+      .filter(Boolean),
+  ])
 
   const text = (type: string) => {
     const name = COUPON_SUIT_TYPE_TEXT[type] ?? type

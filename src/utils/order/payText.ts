@@ -12,5 +12,7 @@ interface Payment {
 export function getPayType({ payType, balancePay = 0, thirdPay = 0 }: Payment): string {
   if (isEmpty(payType)) return ''
   const provider = { 5: '支付宝', 6: '微信' }[Number(payType)]
-  return provider ? `余额：${yuanText(balancePay)}；${provider}：${yuanText(thirdPay)}` : PAY_TYPE_TEXT[payType as number]
+  return provider
+    ? `余额：${yuanText(balancePay)}；${provider}：${yuanText(thirdPay)}`
+    : PAY_TYPE_TEXT[payType as number]
 }

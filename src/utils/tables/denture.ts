@@ -1,7 +1,20 @@
 import type { Choice } from './types'
 
 /** Front teeth, which get porcelain and opaque by default and have limits of their own. */
-export const defaultPorcelain: readonly string[] = ['13', '12', '11', '21', '22', '23', '43', '42', '41', '31', '32', '33']
+export const defaultPorcelain: readonly string[] = [
+  '13',
+  '12',
+  '11',
+  '21',
+  '22',
+  '23',
+  '43',
+  '42',
+  '41',
+  '31',
+  '32',
+  '33',
+]
 
 /** How an implant crown is held. */
 export const retentionModeOptions: readonly Choice<string>[] = [

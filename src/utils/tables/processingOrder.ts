@@ -19,7 +19,12 @@ export const PRODUCT_FORMAT_KEY: Records<ProductFields> = {
 export const DENTURE_NAME: readonly { name: string; tips: readonly string[] }[] = [
   {
     name: '3M LAVA',
-    tips: ['通透自然，持久如新', '高强度氧化锆，后牙长桥同样可靠', '多层渐变色，贴近天然牙', '由棠岳云舟提供加工与售后服务'],
+    tips: [
+      '通透自然，持久如新',
+      '高强度氧化锆，后牙长桥同样可靠',
+      '多层渐变色，贴近天然牙',
+      '由棠岳云舟提供加工与售后服务',
+    ],
   },
   {
     name: '德国威兰德',

@@ -30,8 +30,18 @@ function rowsAToD(): Shade[][] {
       shade('A3.5', '#FBF2D2', 4.2),
       shade('A4', '#F2E7CC', 5.2),
     ],
-    [shade('B1', '#FCF2D9', 6.2), shade('B2', '#F4EBC1', 7.2), shade('B3', '#F4EBD1', 8.2), shade('B4', '#F9E9BF', 9.2)],
-    [shade('C1', '#F5E9D0', 1.3), shade('C2', '#F3E1B6', 2.3), shade('C3', '#F6ECD1', 3.3), shade('C4', '#F0DEC8', 4.3)],
+    [
+      shade('B1', '#FCF2D9', 6.2),
+      shade('B2', '#F4EBC1', 7.2),
+      shade('B3', '#F4EBD1', 8.2),
+      shade('B4', '#F9E9BF', 9.2),
+    ],
+    [
+      shade('C1', '#F5E9D0', 1.3),
+      shade('C2', '#F3E1B6', 2.3),
+      shade('C3', '#F6ECD1', 3.3),
+      shade('C4', '#F0DEC8', 4.3),
+    ],
     [shade('D2', '#F0DEC8', 7.3), shade('D3', '#F3E2C6', 8.3), shade('D4', '#EFD7A9', 9.3)],
   ]
 }

@@ -21,7 +21,11 @@ export function formatDate(value: MaybeDate, pattern = 'yyyy-MM-dd HH:mm:ss'): s
 }
 
 export function addDate(value: MaybeDate, days?: number | string | null): string {
-  return isEmpty(value) ? '' : labTime(value).add(Number(days) || 0, 'day').format(DATE_TIME)
+  return isEmpty(value)
+    ? ''
+    : labTime(value)
+        .add(Number(days) || 0, 'day')
+        .format(DATE_TIME)
 }
 
 export function nowDay(date: Date): string {

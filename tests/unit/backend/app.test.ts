@@ -15,7 +15,10 @@ beforeEach(async () => {
 })
 
 test('reads without a handler are empty, writes say so, unknown paths are noted', async () => {
-  expect(await ask(backend, 'POST /tayuline-api/modelSend/listOrder', { token })).toMatchObject({ code: 200, data: { list: [], total: 0 } })
+  expect(await ask(backend, 'POST /tayuline-api/modelSend/listOrder', { token })).toMatchObject({
+    code: 200,
+    data: { list: [], total: 0 },
+  })
   const write = await ask(backend, 'POST /tayuline-api//tyOrderRemark/feedback', { token })
   expect(write).toMatchObject({ code: 500, message: expect.stringContaining('本地后端尚未实现') })
   expect(backend.unknown).toEqual([])
@@ -46,7 +49,9 @@ test('an app from elsewhere may send its own headers', async () => {
   expect(preflight.headers.get('access-control-allow-origin')).toBe('*')
   expect(preflight.headers.get('access-control-allow-methods')).toContain('DELETE')
   const allowed = preflight.headers.get('access-control-allow-headers')?.toLowerCase().split(',')
-  expect(allowed).toEqual(expect.arrayContaining(['access-control-allow-origin', 'authorization', 'content-type', 'platform', 'x-tag']))
+  expect(allowed).toEqual(
+    expect.arrayContaining(['access-control-allow-origin', 'authorization', 'content-type', 'platform', 'x-tag']),
+  )
   expect(backend.requests).toHaveLength(1)
 })
 
@@ -76,7 +81,10 @@ test('files are kept by version, in parts on request, inside their own folder', 
   const send = (key: string, text: string) => {
     const body = new FormData()
     body.append('file', new File([text], 'faceSmile.jpg'))
-    return ask(backend, `POST /tayuline-api/stealth-order/uploadFile?objectKey=${encodeURIComponent(key)}`, { token, body })
+    return ask(backend, `POST /tayuline-api/stealth-order/uploadFile?objectKey=${encodeURIComponent(key)}`, {
+      token,
+      body,
+    })
   }
   const get = (path: string, headers = {}) => backend.fetch(new Request(`http://localhost/files/${path}`, { headers }))
   const first = (await send('tayuline/image/5/a.jpg', 'first')).data.versionId

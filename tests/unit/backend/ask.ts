@@ -10,7 +10,11 @@ interface Body {
 }
 
 /** Asks the back-end as the app does: `ask(backend, 'POST /tenant-api/account/info', { token })`. */
-export async function ask(backend: Backend, request: string, { token = '', body }: { token?: string; body?: unknown } = {}): Promise<Body> {
+export async function ask(
+  backend: Backend,
+  request: string,
+  { token = '', body }: { token?: string; body?: unknown } = {},
+): Promise<Body> {
   const [method, path] = request.split(' ')
   const headers: Record<string, string> = { Authorization: token }
   if (body !== undefined && !(body instanceof FormData)) headers['Content-Type'] = 'application/json'

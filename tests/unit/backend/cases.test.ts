@@ -23,13 +23,26 @@ const create = (name: string, mobile = '') =>
 
 async function newCase(name = '测试患者甲') {
   const patientId = (await create(name)).data.id
-  const info = { patientId, doctorName: '测试医生', brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1 }
+  const info = {
+    patientId,
+    doctorName: '测试医生',
+    brandId: 2,
+    brandSerie: '极光版',
+    orderType: 1,
+    type: 1,
+    stageType: 1,
+  }
   return (await post('/tayuline-api/order/save', info)).data.orderId as string
 }
 
 test('a later save keeps what it does not name, and the detail knows patient and brand', async () => {
   const orderId = await newCase()
-  await post('/tayuline-api/order/save', { orderId, brandSpec: '{"series":"极光版"}', brandSerie: 'TEEN版', orderType: 1 })
+  await post('/tayuline-api/order/save', {
+    orderId,
+    brandSpec: '{"series":"极光版"}',
+    brandSerie: 'TEEN版',
+    orderType: 1,
+  })
   const { data } = await get(`/tayuline-api/order/detail/${orderId}`)
   expect(data).toMatchObject({
     status: 1,
@@ -42,13 +55,21 @@ test('a later save keeps what it does not name, and the detail knows patient and
   })
   expect(data).not.toHaveProperty('brandSpec')
 
-  await post(`/tayuline-api/order/update-patient-info/${orderId}`, { patientId: data.patientId, name: '改名', gender: 0 })
-  expect((await get(`/tayuline-api/order/detail/${orderId}`)).data).toMatchObject({ patientName: '改名', patientGender: 0 })
+  await post(`/tayuline-api/order/update-patient-info/${orderId}`, {
+    patientId: data.patientId,
+    name: '改名',
+    gender: 0,
+  })
+  expect((await get(`/tayuline-api/order/detail/${orderId}`)).data).toMatchObject({
+    patientName: '改名',
+    patientGender: 0,
+  })
 })
 
 test('a case is submitted once and spends one urgent design', async () => {
   const orderId = await newCase()
-  const drafts = async () => (await post('/tayuline-api/order/hold-box', { stageType: 1, pageNum: 1, pageSize: 10 })).data.list
+  const drafts = async () =>
+    (await post('/tayuline-api/order/hold-box', { stageType: 1, pageNum: 1, pageSize: 10 })).data.list
   const rights = async () => (await get('/tayuline-api/clinic/vip/rights')).data.urgentProgram
   expect(await drafts()).toMatchObject([{ orderId, stageType: 1 }])
   const submit = () => post(`/tayuline-api/order/submit/${orderId}?urgent=true&source=1`)
@@ -71,7 +92,13 @@ test('a clinic reaches no case and no patient of another', async () => {
   await tokenOf('13800000001')
   const other = (await post('/tenant-api/v1/get-token?clinicId=c1&currentUserId=u1', {}, '')).data
   const before = structuredClone(backend.state.orders)
-  const reads = ['order/detail', 'stealth-order/stages', 'stealth-order/diagnosis', 'image/image', 'order-pay-info/equity-packages']
+  const reads = [
+    'order/detail',
+    'stealth-order/stages',
+    'stealth-order/diagnosis',
+    'image/image',
+    'order-pay-info/equity-packages',
+  ]
   for (const path of reads) {
     expect(await get(`/tayuline-api/${path}/${orderId}`, other), path).toMatchObject({ code: 500, data: null })
   }
@@ -88,7 +115,9 @@ test('a clinic reaches no case and no patient of another', async () => {
   }
   expect(backend.state.orders).toEqual(before)
   expect((await get(`/platform-patient-api/central/patientInformation/${patientId}`, other)).code).toBe(500)
-  expect((await post('/platform-patient-api/central/likePatient', { condition: '测试患者甲' }, other)).data.list).toEqual([])
+  expect(
+    (await post('/platform-patient-api/central/likePatient', { condition: '测试患者甲' }, other)).data.list,
+  ).toEqual([])
 })
 
 test('texts come back as objects, for the case as for its named stage', async () => {
@@ -102,10 +131,24 @@ test('texts come back as objects, for the case as for its named stage', async ()
     post('/tayuline-api/stealth-order/diagnosis/save', { batch: '', orderId, stageId: null, diagnosisInfo })
   await save('{"design":2,"childProduct":[]}')
   expect((await save('{"design":')).code).toBe(500)
-  await post('/tayuline-api/image/image/save', { orderId, stageId: null, scanOrderInfo: '{"scanType":6}', modelChecked: [8] })
+  await post('/tayuline-api/image/image/save', {
+    orderId,
+    stageId: null,
+    scanOrderInfo: '{"scanType":6}',
+    modelChecked: [8],
+  })
   for (const stage of ['', `/${stageId}`]) {
-    expect((await get(diagnosis + stage)).data).toMatchObject({ orderId, stageId, diagnosisInfo: { design: 2, childProduct: [] } })
-    expect((await get(images + stage)).data).toEqual({ orderId, stageId, scanOrderInfo: '{"scanType":6}', modelChecked: [8] })
+    expect((await get(diagnosis + stage)).data).toMatchObject({
+      orderId,
+      stageId,
+      diagnosisInfo: { design: 2, childProduct: [] },
+    })
+    expect((await get(images + stage)).data).toEqual({
+      orderId,
+      stageId,
+      scanOrderInfo: '{"scanType":6}',
+      modelChecked: [8],
+    })
   }
   expect((await get(`${images}/null`)).code).toBe(500)
 
@@ -123,7 +166,11 @@ test('a patient is the same by name and phone', async () => {
   const update = (body: object) => post('/platform-patient-api/central/update-patient', { patientId: second, ...body })
   expect((await update({ mobile: '13911111111' })).message).toBe(message)
   expect((await update({ name: '张三', age: 40, birthday: '' })).code).toBe(200)
-  const { data } = await post('/platform-patient-api/central/likePatient', { condition: '9222', pageNum: 1, pageSize: 10 })
+  const { data } = await post('/platform-patient-api/central/likePatient', {
+    condition: '9222',
+    pageNum: 1,
+    pageSize: 10,
+  })
   expect(data.list).toMatchObject([{ patientId: second, age: 40, mobile: '13922222222' }])
 })
 
@@ -141,10 +188,21 @@ test('a booked courier can take the models of other cases along until it has com
   expect((await post('/tayuline-api/modelSend/check-merge')).data.id).toBe(addressId)
 
   const window = { expressStartTime: '2026-05-06 14:00:00', expressEndTime: '2026-05-06 15:00:00' }
-  await post('/tayuline-api/image/image/save', { orderId, postModel: true, expressType: 1, expressStatus: '', addressId, ...window })
+  await post('/tayuline-api/image/image/save', {
+    orderId,
+    postModel: true,
+    expressType: 1,
+    expressStatus: '',
+    addressId,
+    ...window,
+  })
   expect((await remind('')).expressNo).toBe('SF1001')
   await post(`/tayuline-api/order/submit/${orderId}`)
-  expect(await remind('')).toMatchObject({ list: [{ orderId }], expressNo: expect.stringMatching(/^SF\d+$/), ...window })
+  expect(await remind('')).toMatchObject({
+    list: [{ orderId }],
+    expressNo: expect.stringMatching(/^SF\d+$/),
+    ...window,
+  })
 
   backend.clock.set('2026-05-07 10:00:00')
   expect(await remind('')).toEqual({})
@@ -157,7 +215,10 @@ test('a photo is sorted by the name that it had on the phone', async () => {
     const body = new FormData()
     body.append('file', new File(['x'], name))
     const objectKey = `tayuline/image/5/${name.length}.jpeg`
-    const { data } = await ask(backend, `POST /tayuline-api/stealth-order/uploadFile?objectKey=${objectKey}`, { token, body })
+    const { data } = await ask(backend, `POST /tayuline-api/stealth-order/uploadFile?objectKey=${objectKey}`, {
+      token,
+      body,
+    })
     return { url: `http://localhost/files/obs/${objectKey}?version=${data.versionId}`, version: data.versionId }
   }
   const smile = await send('faceSmile.jpg')

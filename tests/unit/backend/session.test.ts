@@ -14,7 +14,9 @@ const signIn = (account: string, password = 'Abc12345') =>
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 const askCode = (phone: string, type: string, sign = md5(md5(`${phone}012345`) + 'key')) =>
-  ask(backend, 'POST /tenant-api/v1/sms-captcha4phone', { body: { phone, type, noncestr: '012345', platformType: 3, sign } })
+  ask(backend, 'POST /tenant-api/v1/sms-captcha4phone', {
+    body: { phone, type, noncestr: '012345', platformType: 3, sign },
+  })
 
 test('an account with two clinics chooses one, once, soon, and only its own', async () => {
   const { data } = await signIn('13800000001')
@@ -26,7 +28,10 @@ test('an account with two clinics chooses one, once, soon, and only its own', as
   expect((await choose('c3', 'u2')).code).toBe(401)
   const { data: token, extra } = await choose('c2')
   expect(extra).toMatchObject({ clinicId: 'c2' })
-  expect((await ask(backend, 'POST /tenant-api/account/info', { token })).data).toMatchObject({ userId: 'u1', admin: true })
+  expect((await ask(backend, 'POST /tenant-api/account/info', { token })).data).toMatchObject({
+    userId: 'u1',
+    admin: true,
+  })
   expect((await choose('c2')).code).toBe(401)
 
   await signIn('13800000001')
@@ -67,7 +72,9 @@ test('an SMS code needs a signed request and holds for its phone and purpose, on
 test('a forgotten password is replaced, and kept as a hash only', async () => {
   const phone = '13800000003'
   await askCode(phone, 'forget')
-  await ask(backend, 'POST /tenant-api/v1/forget-passwd', { body: { phone, password: 'New_1234', phoneCaptcha: '123456' } })
+  await ask(backend, 'POST /tenant-api/v1/forget-passwd', {
+    body: { phone, password: 'New_1234', phoneCaptcha: '123456' },
+  })
   expect((await signIn(phone)).code).toBe(500)
   expect((await signIn(phone, 'New_1234')).code).toBe(200)
   expect(JSON.stringify(backend.state.accounts)).not.toContain('New_1234')

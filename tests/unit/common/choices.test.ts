@@ -23,7 +23,16 @@ function tap(group: typeof CheckedBox | typeof RadioComponent, props: object, ..
 }
 
 it.each([
-  ['the chosen one again', { value: 1 }, ['一', '二'], 1, [[1, 'goal'], [2, 'goal']]],
+  [
+    'the chosen one again',
+    { value: 1 },
+    ['一', '二'],
+    1,
+    [
+      [1, 'goal'],
+      [2, 'goal'],
+    ],
+  ],
   ['a text for a number', { value: '1' }, [], 0, []],
   ['nothing while locked', { value: 1, disable: true }, ['二'], 1, []],
 ])('one choice: %s', (_, props, texts, chosen, changes) => {

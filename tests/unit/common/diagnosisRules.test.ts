@@ -8,7 +8,16 @@ import { isEndFirstStage } from '@/common/wizard/endFirstStage'
 
 const ordinary = { isCycle: false, rights: {} }
 const cycle = { isCycle: true, rights: {} }
-const appliance = { id: 1, name: '扩弓器', price: 0, num: 1, colorEnable: true, rubberTrayColor: { name: '蓝' }, dentalJaw: 0, accessory: 0 }
+const appliance = {
+  id: 1,
+  name: '扩弓器',
+  price: 0,
+  num: 1,
+  colorEnable: true,
+  rubberTrayColor: { name: '蓝' },
+  dentalJaw: 0,
+  accessory: 0,
+}
 
 /** A case of which the laboratory makes the plan, with all answers. */
 const complete: Partial<DiagnosisInfo> = {
@@ -42,17 +51,37 @@ describe('what is missing', () => {
     [{ extractTooth: 2 }, ordinary, '请选择需要拔除牙齿', ['是否接受拔牙矫正']],
     [{ extractTooth: 2, dental: withMark('14', 'exelcymosisInfo') }, ordinary, undefined, []],
     [{ design: null }, ordinary, '方案设计不能为空', ['方案设计']],
-    [{ crowdRemovalMethod: [] }, ordinary, '如存在拥挤，倾向于哪些方式解除不能为空', plan('如存在拥挤，倾向于那些方式解除')],
+    [
+      { crowdRemovalMethod: [] },
+      ordinary,
+      '如存在拥挤，倾向于哪些方式解除不能为空',
+      plan('如存在拥挤，倾向于那些方式解除'),
+    ],
     [{ ...clinicPlan, noMoveTooth: 2 }, ordinary, '请选择不可移动牙位', plan()],
     [{ ...clinicPlan, noMoveTooth: 2, dental: withMark('14', 'noMoveTooth') }, ordinary, undefined, []],
     [{ ...clinicPlan, sagittalLeft: null }, ordinary, '矢状关系不可为空', plan()],
     [{ ...clinicPlan, sagittalLeft: null, sagittalRight: 2 }, ordinary, '请完善右侧矢状关系', plan()],
     [{ design: 1 }, cycle, '儿童硅胶产品不可为空', ['方案设计', '儿童硅胶产品选择', '活动矫治器选择']],
     [cyclePlan, cycle, undefined, []],
-    [{ ...cyclePlan, childProductType: 2, childProduct: [{ id: 1, productName: 'A', num: 0 }] }, cycle, '请添加儿童硅胶产品', plan('儿童硅胶产品选择')],
+    [
+      { ...cyclePlan, childProductType: 2, childProduct: [{ id: 1, productName: 'A', num: 0 }] },
+      cycle,
+      '请添加儿童硅胶产品',
+      plan('儿童硅胶产品选择'),
+    ],
     [{ ...cyclePlan, applianceProduct: [] }, cycle, '请添加活动矫治器产品', plan('活动矫治器选择')],
-    [{ ...cyclePlan, applianceProduct: [{ ...appliance, rubberTrayColor: { name: '' } }] }, cycle, '产品 扩弓器 未选择胶托颜色', plan('活动矫治器选择')],
-    [{ ...cyclePlan, applianceProduct: [appliance, { ...appliance, accessory: 2, accessoryList: [] }] }, cycle, '产品 扩弓器 未添加配件', plan('活动矫治器选择')],
+    [
+      { ...cyclePlan, applianceProduct: [{ ...appliance, rubberTrayColor: { name: '' } }] },
+      cycle,
+      '产品 扩弓器 未选择胶托颜色',
+      plan('活动矫治器选择'),
+    ],
+    [
+      { ...cyclePlan, applianceProduct: [appliance, { ...appliance, accessory: 2, accessoryList: [] }] },
+      cycle,
+      '产品 扩弓器 未添加配件',
+      plan('活动矫治器选择'),
+    ],
     [{ ...cyclePlan, isUsedJawPosition: true }, cycle, '请选择隐形正畸颌位重置装置内容', plan('颌位重建装置选择类型')],
   ])('%o', (answers, kind, toast, items) => {
     const info = { ...newDiagnosis(), ...complete, ...answers }
@@ -69,12 +98,19 @@ describe('what is missing', () => {
     const items = ['是否进行颌位重建', '矫治器膜片材料选择', '棠岳扣']
     expect(missingItems(complete, { isCycle: false, rights })).toEqual(items)
     expect(missingItems(complete, { isCycle: true, rights })).toEqual(items.slice(0, 2))
-    expect(firstMissing({ ...newDiagnosis(), ...complete, hasGMF: 0 }, { isCycle: false, rights })?.field).toBe('tayuBuckle')
+    expect(firstMissing({ ...newDiagnosis(), ...complete, hasGMF: 0 }, { isCycle: false, rights })?.field).toBe(
+      'tayuBuckle',
+    )
   })
 
   it('lists a case without a diagnosis in the order of the form', () => {
     expect(missingItems({}, ordinary)).toEqual([
-      '主诉', '主要矫治目标', '计划矫治牙颌', '颞下颌关节是否存在异常', '是否接受拔牙矫正', '方案设计',
+      '主诉',
+      '主要矫治目标',
+      '计划矫治牙颌',
+      '颞下颌关节是否存在异常',
+      '是否接受拔牙矫正',
+      '方案设计',
     ])
   })
 

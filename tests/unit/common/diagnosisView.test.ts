@@ -12,15 +12,39 @@ function view(data: Partial<DiagnosisInfo>, isCycle = false) {
 const titles = (root: HTMLElement) => [...root.querySelectorAll('h3')].map(({ textContent }) => textContent)
 
 const stored: Partial<DiagnosisInfo> = { ...newDiagnosis(), mainDesc: [8, 1], mebrane: 2, tayuBuckle: 0, design: 2 }
-const preferences = { crowdRemovalMethod: [1], repairSpaceForSmall: 1, repairSpaceForMissing: 2, prioritizeBeautyOrFunc: 2 }
+const preferences = {
+  crowdRemovalMethod: [1],
+  repairSpaceForSmall: 1,
+  repairSpaceForMissing: 2,
+  prioritizeBeautyOrFunc: 2,
+}
 
 it('keeps the numbers of the form, whatever was left out', () => {
   expect(titles(view(stored))).toEqual([
-    '1.主诉', '2.主要矫治目标', '3.计划矫治牙颌', '5.是否接受拔牙矫正', '7.矫治器膜片材料选择', '8.升级牵引系统【棠岳扣】', '9.补充说明', '10.方案设计',
+    '1.主诉',
+    '2.主要矫治目标',
+    '3.计划矫治牙颌',
+    '5.是否接受拔牙矫正',
+    '7.矫治器膜片材料选择',
+    '8.升级牵引系统【棠岳扣】',
+    '9.补充说明',
+    '10.方案设计',
   ])
   expect(titles(view({ ...stored, ...preferences, hasGMF: 0, except: 1 }, true))).toEqual([
-    '1.是否进行颌位重建', '2.主诉', '3.主要矫治目标', '4.不良习惯', '5.颞下颌关节是否存在异常', '6.是否接受拔牙矫正', '8.矫治器膜片材料选择', '9.补充说明', '10.方案设计',
-    '厂家3D方案设计后再确定', expect.stringMatching(/^1/), expect.stringMatching(/^2/), expect.stringMatching(/^3/), expect.stringMatching(/^4/),
+    '1.是否进行颌位重建',
+    '2.主诉',
+    '3.主要矫治目标',
+    '4.不良习惯',
+    '5.颞下颌关节是否存在异常',
+    '6.是否接受拔牙矫正',
+    '8.矫治器膜片材料选择',
+    '9.补充说明',
+    '10.方案设计',
+    '厂家3D方案设计后再确定',
+    expect.stringMatching(/^1/),
+    expect.stringMatching(/^2/),
+    expect.stringMatching(/^3/),
+    expect.stringMatching(/^4/),
   ])
   expect(view({}).textContent).toBe('')
 })
@@ -31,7 +55,9 @@ it.each([
   [[3, 7], [true, false], 2],
 ])('bad habits %o', (badHabit, marked, pictures) => {
   const root = view({ ...stored, badHabit }, true)
-  expect([...root.querySelectorAll('[role=radio]')].map((one) => one.getAttribute('aria-checked') === 'true')).toEqual(marked)
+  expect([...root.querySelectorAll('[role=radio]')].map((one) => one.getAttribute('aria-checked') === 'true')).toEqual(
+    marked,
+  )
   expect(root.querySelectorAll('figure')).toHaveLength(pictures)
 })
 

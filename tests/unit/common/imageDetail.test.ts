@@ -12,7 +12,9 @@ afterEach(() => void vi.useRealTimers())
 it('plays the video in view only, and begins it anew once it is swiped back', async () => {
   const shown = reactive({ visible: true, videoList: ['/1.mp4', '/2.mp4'], imageList: ['/3.png', '/4.png', '/5.png'] })
   await showOnPage(() =>
-    shown.visible ? h(ImageDetail, { ...shown, 'onUpdate:visible': (visible) => (shown.visible = visible) }) : h('p', '关了'),
+    shown.visible
+      ? h(ImageDetail, { ...shown, 'onUpdate:visible': (visible) => (shown.visible = visible) })
+      : h('p', '关了'),
   )
   const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
   const look = () => [

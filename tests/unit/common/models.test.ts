@@ -6,7 +6,14 @@ import type { ScanRecord } from '@/common/orderImage/model/kinds'
 import { readMailing } from '@/common/orderImage/model/mailing'
 import { type ModelCase, modelFault, modelRecord } from '@/common/orderImage/model/modelRecord'
 import { type SetKey, lacksModels, missingFiles, readModelSets } from '@/common/orderImage/model/modelSets'
-import { firstPickUp, lacksPickUp, pickUpDays, pickUpSlots, pickUpText, pickUpWindow } from '@/common/orderImage/model/pickUp'
+import {
+  firstPickUp,
+  lacksPickUp,
+  pickUpDays,
+  pickUpSlots,
+  pickUpText,
+  pickUpWindow,
+} from '@/common/orderImage/model/pickUp'
 import { readScanRod } from '@/common/orderImage/model/scanRod'
 import { uploadParams } from '@/common/orderImage/model/uploadPage'
 
@@ -37,7 +44,12 @@ describe('courier times', () => {
     expect(pickUpWindow(firstPickUp())).toEqual({ start: `2026-05-${day} ${start}`, end: `2026-05-${day} ${end}` })
   })
 
-  const booked = { expressType: 1, addressId: 3, expressStartTime: '2026-05-06 09:00:00', expressEndTime: '2026-05-06 10:00:00' }
+  const booked = {
+    expressType: 1,
+    addressId: 3,
+    expressStartTime: '2026-05-06 09:00:00',
+    expressEndTime: '2026-05-06 10:00:00',
+  }
   it.each<[string, object, boolean]>([
     ['2026-05-06 09:59', {}, false],
     ['2026-05-06 10:01', {}, true],
@@ -161,7 +173,13 @@ describe('what keeps models from being saved', () => {
     ['create', scan, { GMF: true, hasGMF: true }, undefined, '请至少选择一种颌位重建模型类型'],
     ['create', scan, { GMF: true }, undefined, undefined],
     ['dentureTeeth', scan, { hasScanRodBrand: true }, undefined, '请选择扫描杆品牌'],
-    ['dentureTeeth', { ...scan, produceRemark: '●扫描杆品牌：●' }, { hasScanRodBrand: true }, undefined, '请输入扫描杆厂家'],
+    [
+      'dentureTeeth',
+      { ...scan, produceRemark: '●扫描杆品牌：●' },
+      { hasScanRodBrand: true },
+      undefined,
+      '请输入扫描杆厂家',
+    ],
     ['dentureTeeth', mail, { hasScanRodBrand: true }, undefined, undefined],
     ['dentureTeethOverAgain', {}, {}, undefined, '请完善模型信息'],
     ['dentureTeethOverAgain', { modelRework: 0 }, {}, undefined, undefined],

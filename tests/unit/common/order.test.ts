@@ -29,7 +29,11 @@ const restart = '/create/invisiblePages/stageRestart/restartCreate'
 const aligner = { orderId: 'A1', orderType: 1, stageId: 7 }
 
 it.each([
-  [{ orderId: 'D1', orderType: 2, stageId: 3, brandId: 9 }, {}, '/create/dentureTeeth/create?orderId=D1&stageId=3&brandId=9'],
+  [
+    { orderId: 'D1', orderType: 2, stageId: 3, brandId: 9 },
+    {},
+    '/create/dentureTeeth/create?orderId=D1&stageId=3&brandId=9',
+  ],
   [{ ...aligner, stageId: null }, {}, '/create/invisiblePages/create/create?orderId=A1&stageId='],
   [
     { ...aligner, stageType: 4, fullCycle: true },

@@ -33,7 +33,8 @@ it('sends a pause once, after five seconds and with consent, and stays open when
   await showOnPage(() => h(PauseTreatPopup, { ref: popup, onRefreshDetailInfo: refresh }))
 
   const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
-  const find = (text: string) => [...document.querySelectorAll('button')].find((one) => one.textContent?.includes(text))!
+  const find = (text: string) =>
+    [...document.querySelectorAll('button')].find((one) => one.textContent?.includes(text))!
   const toast = () => document.querySelector('.toast')?.textContent
 
   popup.value!.handleShow(true, { ...service, orderId: 'A/5' })

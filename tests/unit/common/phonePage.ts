@@ -6,8 +6,11 @@ import { startPhone } from '@/host'
 export async function showOnPage(draw: () => VNode): Promise<void> {
   document.body.innerHTML = '<div id="app"></div>'
   const component = async () => defineComponent(() => draw)
-  await startPhone({ pages: { home: { tab: true } }, home: 'home', tabs: [], component, launch: () => undefined }, (app) => {
-    app.use(createPinia())
-    app.config.errorHandler = () => undefined
-  })
+  await startPhone(
+    { pages: { home: { tab: true } }, home: 'home', tabs: [], component, launch: () => undefined },
+    (app) => {
+      app.use(createPinia())
+      app.config.errorHandler = () => undefined
+    },
+  )
 }

@@ -15,7 +15,10 @@ it.each([
   ['<b onclick="x()">粗</b><script>x()</script><iframe src="//a"></iframe>', '<b>粗</b>'],
   ['<p style="position:fixed;color:red;background:url(//a)">红</p>', '<p style="color:red">红</p>'],
   ['<a href="javascript:x()">链接</a>', '链接'],
-  ['<img src="javascript:x()"><img src="https://a/b.png" onerror="x()">', '<img loading="lazy"><img src="https://a/b.png" loading="lazy">'],
+  [
+    '<img src="javascript:x()"><img src="https://a/b.png" onerror="x()">',
+    '<img loading="lazy"><img src="https://a/b.png" loading="lazy">',
+  ],
 ])('cleans %s', (html, result) => {
   expect(shown(html)).toBe(result)
 })

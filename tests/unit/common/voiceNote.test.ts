@@ -43,7 +43,10 @@ it.each([
 
 it('has no entry for the case until the note is stored', async () => {
   const { note } = show({ orderId: '5' })
-  const answers = [() => Promise.reject(new host.NetworkFailure('no answer')), async () => ({ status: 200, body: '{"code":500}' })]
+  const answers = [
+    () => Promise.reject(new host.NetworkFailure('no answer')),
+    async () => ({ status: 200, body: '{"code":500}' }),
+  ]
   for (const answer of answers) {
     vi.mocked(host.uploadFile).mockImplementationOnce(answer)
     await note.uploadRecord('local/1/record.mp3')
@@ -52,6 +55,12 @@ it('has no entry for the case until the note is stored', async () => {
   vi.mocked(host.uploadFile).mockResolvedValueOnce({ status: 200, body: '{"code":200,"data":{"versionId":["v1"]}}' })
   await note.uploadRecord('local/1/record.mp3')
   const { url } = note.voiceInfo!
-  expect(note.voiceInfo).toEqual({ photoName: 'requirementVoice', url: expect.stringMatching(/^tayuline\/audio\/5\/\w{16}\/\d{13}_0\.mp3$/), version: 'v1' })
-  expect(vi.mocked(host.uploadFile).mock.lastCall?.[0].url).toMatch(new RegExp(`/stealth-order/uploadFile\\?objectKey=${url}$`))
+  expect(note.voiceInfo).toEqual({
+    photoName: 'requirementVoice',
+    url: expect.stringMatching(/^tayuline\/audio\/5\/\w{16}\/\d{13}_0\.mp3$/),
+    version: 'v1',
+  })
+  expect(vi.mocked(host.uploadFile).mock.lastCall?.[0].url).toMatch(
+    new RegExp(`/stealth-order/uploadFile\\?objectKey=${url}$`),
+  )
 })

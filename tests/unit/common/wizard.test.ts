@@ -55,7 +55,10 @@ it.each([
   outcome = result
   const page = wizard()
   await page.actionChange(action)
-  expect(save).toHaveBeenCalledWith(check, expect.toSatisfy(() => true))
+  expect(save).toHaveBeenCalledWith(
+    check,
+    expect.toSatisfy(() => true),
+  )
   expect(page.stepNum.value).toBe(shown)
   expect(toasts()).toEqual(told)
   expect(host.redirectTo).toHaveBeenCalledTimes(action === 'temporaryStorage' ? 1 : 0)

@@ -25,7 +25,10 @@ it.each([
   ['/order/videoArticle/articledetails?id=1', [host.openPage, '/components/videoArticle/articledetails?id=1']],
   ['/pages/mall/index', [host.openPage, '/pages/mall/index']],
   [RECHARGE, [host.openPage, RECHARGE]],
-  ['https://a.example/x?b=1&c=2', [host.navigateTo, '/components/webview/index', { src: 'https://a.example/x?b=1&c=2' }]],
+  [
+    'https://a.example/x?b=1&c=2',
+    [host.navigateTo, '/components/webview/index', { src: 'https://a.example/x?b=1&c=2' }],
+  ],
 ])('the banner link "%s"', async (link, [opener, ...args]) => {
   await openBanner(link, startCase)
   const calls = [startCase, host.openPage, host.navigateTo].flatMap((one) => vi.mocked(one).mock.calls)

@@ -47,14 +47,23 @@ const brands: (ApplianceCatalogue & { brandId: number })[] = [
   {
     brandId: 9,
     product: [{ id: 1, name: '扩弓器', price: 480, appliType: [1] }],
-    accessory: [accessory('弹簧'), accessory('唇弓', { enable: false }), accessory('带环', { dental: [1, 2] }), accessory('舌簧')],
+    accessory: [
+      accessory('弹簧'),
+      accessory('唇弓', { enable: false }),
+      accessory('带环', { dental: [1, 2] }),
+      accessory('舌簧'),
+    ],
     trayColor: [
       { id: 1, name: '蓝', enable: true },
       { id: 2, name: '红', enable: false },
       { id: 3, name: '绿', enable: true, series: ['标准'] },
     ],
   },
-  { brandId: 10, accessory: [accessory('弹簧', { price: 2 })], trayColor: [{ id: 1, name: '天蓝', colorImg: 'a.png', enable: true }] },
+  {
+    brandId: 10,
+    accessory: [accessory('弹簧', { price: 2 })],
+    trayColor: [{ id: 1, name: '天蓝', colorImg: 'a.png', enable: true }],
+  },
 ]
 
 describe('what the catalogue offers', () => {
@@ -64,11 +73,16 @@ describe('what the catalogue offers', () => {
     [null, ['弹簧'], []],
     [0, undefined, []],
   ])('accessories for the jaw %s out of %j', (dentalJaw, applicableAcce, expected) => {
-    expect(fittingAccessories(brands, { dentalJaw, applicableAcce }).map(({ name, price }) => [name, price])).toEqual(expected)
+    expect(fittingAccessories(brands, { dentalJaw, applicableAcce }).map(({ name, price }) => [name, price])).toEqual(
+      expected,
+    )
   })
 
   it('each colour once, with its newest name', () => {
-    expect(trayColors(brands)).toEqual([{ id: 1, name: '天蓝', colorImg: 'a.png' }, { id: 3, name: '绿' }])
+    expect(trayColors(brands)).toEqual([
+      { id: 1, name: '天蓝', colorImg: 'a.png' },
+      { id: 3, name: '绿' },
+    ])
   })
 
   it('an appliance with everything still to be chosen', () => {
@@ -83,7 +97,15 @@ describe('what the catalogue offers', () => {
 
   it("children's products in the catalogue's order, those of the case as they stand there", () => {
     const [a, b, old] = ['A', 'B', '旧'].map((productName, id) => ({ id, productName }))
-    expect(offeredChildProducts([a, b], [{ ...old, num: 1 }, { ...b, num: 1, specName: '小号' }])).toEqual([
+    expect(
+      offeredChildProducts(
+        [a, b],
+        [
+          { ...old, num: 1 },
+          { ...b, num: 1, specName: '小号' },
+        ],
+      ),
+    ).toEqual([
       { ...a, num: 0 },
       { ...b, num: 1, specName: '小号' },
       { ...old, num: 1 },
@@ -96,9 +118,16 @@ describe('the number of an accessory', () => {
   afterEach(() => void vi.useRealTimers())
 
   it('falls to 1 while minus is held; only a tap of its own asks whether to remove it', async () => {
-    const line = reactive<ApplianceLine>({ id: 1, name: '扩弓器', price: 1, accessoryList: [{ name: '弹簧', price: 1, num: 3 }] })
+    const line = reactive<ApplianceLine>({
+      id: 1,
+      name: '扩弓器',
+      price: 1,
+      accessoryList: [{ name: '弹簧', price: 1, num: 3 }],
+    })
     const root = document.createElement('div')
-    createApp(() => h(ApplianceCard, { line, brands, onChange: (news: object) => Object.assign(line, news) })).mount(root)
+    createApp(() => h(ApplianceCard, { line, brands, onChange: (news: object) => Object.assign(line, news) })).mount(
+      root,
+    )
     const minus = root.querySelector<HTMLElement>('[aria-label="减少"]')!
     const hold = async (time: number) => {
       minus.dispatchEvent(new Event('pointerdown'))

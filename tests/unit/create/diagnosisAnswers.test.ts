@@ -12,21 +12,64 @@ describe('dependent answers', () => {
   it.each<[Partial<DiagnosisInfo>, DiagnosisKey, unknown, Partial<DiagnosisInfo>, Opened?]>([
     [{ cover: 2 }, 'cover', 2, { cover: null }],
     [{ noMoveTooth: 1 }, 'noMoveTooth', 1, {}],
-    [{ coverTooth: 2, coverToothChild1: [null, [9]] }, 'coverTooth', 2, { coverTooth: null, coverToothChild1: [null, []] }],
-    [{ coverTooth: 2, coverToothChild1: [6, []] }, 'coverTooth', 4, { coverTooth: 4, coverToothChild1: [null, []] }, { parent: 'coverTooth', answer: 4 }],
-    [{ sagittalLeft: 2, sagittalLeftChild: [6] }, 'sagittalLeft', 2, { sagittalLeftChild: [] }, { parent: 'sagittalLeft', answer: 2 }],
+    [
+      { coverTooth: 2, coverToothChild1: [null, [9]] },
+      'coverTooth',
+      2,
+      { coverTooth: null, coverToothChild1: [null, []] },
+    ],
+    [
+      { coverTooth: 2, coverToothChild1: [6, []] },
+      'coverTooth',
+      4,
+      { coverTooth: 4, coverToothChild1: [null, []] },
+      { parent: 'coverTooth', answer: 4 },
+    ],
+    [
+      { sagittalLeft: 2, sagittalLeftChild: [6] },
+      'sagittalLeft',
+      2,
+      { sagittalLeftChild: [] },
+      { parent: 'sagittalLeft', answer: 2 },
+    ],
     [{ sagittalLeft: 2, sagittalLeftChild: [6] }, 'sagittalLeft', 1, { sagittalLeft: 1, sagittalLeftChild: [] }],
     [{ center: 2, centerUpChild: 5 }, 'center', 1, { center: 1, centerUpChild: null }],
-    [{ orthodonticImplant: 3, orthodonticImplantChild: [4] }, 'orthodonticImplant', 2, { orthodonticImplant: 2 }, { parent: 'orthodonticImplant', answer: 2 }],
-    [{ orthodonticImplant: 2, orthodonticImplantChild: [4] }, 'orthodonticImplant', 1, { orthodonticImplant: 1, orthodonticImplantChild: [] }],
+    [
+      { orthodonticImplant: 3, orthodonticImplantChild: [4] },
+      'orthodonticImplant',
+      2,
+      { orthodonticImplant: 2 },
+      { parent: 'orthodonticImplant', answer: 2 },
+    ],
+    [
+      { orthodonticImplant: 2, orthodonticImplantChild: [4] },
+      'orthodonticImplant',
+      1,
+      { orthodonticImplant: 1, orthodonticImplantChild: [] },
+    ],
     // Spacing and crowding are two questions.
     [{ clearanceUp: 1, crowdedUpChild: [[1], [], []] }, 'clearanceUp', 1, { clearanceUp: null }],
     [{ crowdedUp: [1] }, 'crowdedUp', [1, 3], { crowdedUp: [1, 3] }, { parent: 'crowdedUp', answer: 3 }],
-    [{ crowdedUp: [3, 4], crowdedUpChild: [[1], [], []], crowdedUpChild2: [9] }, 'crowdedUp', [4], { crowdedUp: [4], crowdedUpChild: [[], [], []] }],
-    [{ childProductType: 2, childProduct: [{ id: 1, productName: 'A', num: 1 }] }, 'childProductType', 1, { childProductType: 1, childProduct: [] }],
+    [
+      { crowdedUp: [3, 4], crowdedUpChild: [[1], [], []], crowdedUpChild2: [9] },
+      'crowdedUp',
+      [4],
+      { crowdedUp: [4], crowdedUpChild: [[], [], []] },
+    ],
+    [
+      { childProductType: 2, childProduct: [{ id: 1, productName: 'A', num: 1 }] },
+      'childProductType',
+      1,
+      { childProductType: 1, childProduct: [] },
+    ],
     [{ design: 1, cover: 2, remark: '记', orthodonticImplant: 1 }, 'design', 2, { design: 2, cover: null }],
     [{ design: 1, cover: 2 }, 'design', 1, {}],
-    [{ crowdedUp: [1], crowdedDown: [1], clearanceDown: 2, centerDownChild: 8 }, 'willTarget', 2, { willTarget: 2, crowdedDown: [], clearanceDown: null, centerDownChild: null }],
+    [
+      { crowdedUp: [1], crowdedDown: [1], clearanceDown: 2, centerDownChild: 8 },
+      'willTarget',
+      2,
+      { willTarget: 2, crowdedDown: [], clearanceDown: null, centerDownChild: null },
+    ],
   ])('%o, %s → %o', (before, key, value, changes, opens) => {
     const info = withAnswers(before)
     expect(giveAnswer(info, key, value)).toEqual(opens)
@@ -45,8 +88,20 @@ describe('dependent answers', () => {
 })
 
 describe('marks on the teeth', () => {
-  const PLACES: Record<string, [number, number]> = { 11: [2, 7], 12: [2, 6], 21: [3, 0], 28: [3, 7], 55: [0, 0], 31: [5, 0] }
-  const gaps = ({ dental }: DiagnosisInfo) => dental.flat().filter(({ clearance }) => clearance).map(({ fdi }) => fdi).join(' ')
+  const PLACES: Record<string, [number, number]> = {
+    11: [2, 7],
+    12: [2, 6],
+    21: [3, 0],
+    28: [3, 7],
+    55: [0, 0],
+    31: [5, 0],
+  }
+  const gaps = ({ dental }: DiagnosisInfo) =>
+    dental
+      .flat()
+      .filter(({ clearance }) => clearance)
+      .map(({ fdi }) => fdi)
+      .join(' ')
 
   it.each([
     ['11', '11 21', [1]],
@@ -94,7 +149,11 @@ describe('marks on the teeth', () => {
 })
 
 describe('what the series decides', () => {
-  const offers = (upgrade: object) => ({ isCycle: false, buckleOrdered: false, rights: { mebrane: { isEnabled: true, isUpGrade: 2 }, tayuBuckle: { isEnabled: true, ...upgrade } } })
+  const offers = (upgrade: object) => ({
+    isCycle: false,
+    buckleOrdered: false,
+    rights: { mebrane: { isEnabled: true, isUpGrade: 2 }, tayuBuckle: { isEnabled: true, ...upgrade } },
+  })
   it.each([
     [{}, { isCycle: false, buckleOrdered: false, rights: {} }, [null, null]],
     [{}, offers({ isUpGrade: -1 }), [2, null]],
@@ -127,9 +186,19 @@ describe('sub-questions', () => {
     [{ parent: 'sagittalLeft', answer: 3 }, [[]], undefined, ''],
     [{ parent: 'sagittalLeft', answer: 3 }, [[9, 8]], { sagittalLeftChild: [9, 8] }, '邻面去釉 拔牙'],
     [{ parent: 'coverTooth', answer: 2 }, [[], [9]], { coverToothChild1: [null, [9]] }, '其他方式'],
-    [{ parent: 'lastTooth', answer: 2 }, [[3], [6]], { lastToothChild: 3, lastToothChildCheckBox: [6] }, '只上颌颊倾/舌倾 交互牵引辅助'],
+    [
+      { parent: 'lastTooth', answer: 2 },
+      [[3], [6]],
+      { lastToothChild: 3, lastToothChildCheckBox: [6] },
+      '只上颌颊倾/舌倾 交互牵引辅助',
+    ],
     [{ parent: 'center', answer: 2 }, [[5]], { centerUpChild: 5, centerDownChild: null }, '上颌：向患者左侧移动'],
-    [{ parent: 'crowdedUp', answer: 3 }, [[1], [], [4]], { crowdedUpChild: [[1], [], [4]] }, '首选左侧前牙 不片右侧后牙'],
+    [
+      { parent: 'crowdedUp', answer: 3 },
+      [[1], [], [4]],
+      { crowdedUpChild: [[1], [], [4]] },
+      '首选左侧前牙 不片右侧后牙',
+    ],
   ])('%o answered %o', (opened, choices, result, text) => {
     const info = newDiagnosis()
     expect(answered(info, opened, choices)).toEqual(result)

@@ -38,11 +38,20 @@ it.each<[string, ImageRecord, string[], SeriesRights?]>([
   ['mailed models without an address', { ...mailed, addressId: undefined }, ['邮寄模型']],
   ['a pick-up that has passed', { ...mailed, expressEndTime: '2020-01-01 10:00:00' }, ['邮寄模型']],
   ['a pick-up that took place', { ...mailed, expressEndTime: '2020-01-01 10:00:00', expressStatus: '1' }, []],
-  ['mailed models and half a scan, by an older app', { ...mailed, accessory: '', imageInfoList: files('fileMaxilla') }, ['数字模型']],
+  [
+    'mailed models and half a scan, by an older app',
+    { ...mailed, accessory: '', imageInfoList: files('fileMaxilla') },
+    ['数字模型'],
+  ],
   ['no rebuilt models', scanned, [REBUILT], always],
   ['rebuilt models that nobody needs', scanned, [], asked],
   ['rebuilt models by mail', rebuildToo, [], always],
-  ['rebuilt models by mail, without an address', { ...rebuildToo, addressId: undefined }, ['邮寄模型', REBUILT], always],
+  [
+    'rebuilt models by mail, without an address',
+    { ...rebuildToo, addressId: undefined },
+    ['邮寄模型', REBUILT],
+    always,
+  ],
 ])('%s', (_name, models, items, rights) => {
   const images = { ...models, imageInfoList: [...photos, ...(models.imageInfoList ?? [])] }
   expect(missing({ images }, rights)).toEqual(items)
@@ -52,6 +61,11 @@ it('lists all that was never saved, and no rebuilt models for the end of a treat
   const nothing = ['口内外照片', 'X光片', '数字模型', '邮寄模型']
   expect(missing({}, always)).toEqual([...nothing, REBUILT, REBUILT])
   expect(missing({}, always, true)).toEqual(nothing)
-  expect(missing({ order: {}, images: { ...scanned, imageInfoList: photos } })).toEqual(['诊断医生', '患者', '年龄', '系列'])
+  expect(missing({ order: {}, images: { ...scanned, imageInfoList: photos } })).toEqual([
+    '诊断医生',
+    '患者',
+    '年龄',
+    '系列',
+  ])
   expect(missing({ images: { ...scanned, imageInfoList: photos.slice(0, 9) } })).toEqual(['X光片'])
 })

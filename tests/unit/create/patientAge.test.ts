@@ -19,7 +19,12 @@ it.each([
   expect(getAge(birthday)).toBe(age)
 })
 
-const series = (label: string, age: AlignerSeries['age']): AlignerSeries => ({ formatId: `${label}_2`, label, brandId: 2, age })
+const series = (label: string, age: AlignerSeries['age']): AlignerSeries => ({
+  formatId: `${label}_2`,
+  label,
+  brandId: 2,
+  age,
+})
 const proTip = '{series}：{minAge}到{maxAge}岁，患者{age}岁。{product}{other}'
 const grown = series('成人版', { type: 0, minAge: 6, maxAge: 18, proTip })
 const all = [

@@ -7,12 +7,22 @@ import { firstSeries } from '@/routes/create/invisiblePages/component/firstSerie
 import { config } from '@/utils/config'
 
 const aligners: AlignerBrand[] = [
-  { id: 2, brandName: '甲', settings: { series: ['极光版', 'TEEN版'] }, seriesInt: { 极光版: { seq: 3 }, TEEN版: { seq: 1 } } },
+  {
+    id: 2,
+    brandName: '甲',
+    settings: { series: ['极光版', 'TEEN版'] },
+    seriesInt: { 极光版: { seq: 3 }, TEEN版: { seq: 1 } },
+  },
   { id: 7, brandName: '乙', settings: { series: ['极光版', 'FLEX版'] }, seriesInt: { 极光版: { seq: 2 } } },
 ]
 
 it('offers the series of all brands in one order, equal names apart', () => {
-  expect(alignerSeries(aligners).map(({ formatId }) => formatId)).toEqual(['FLEX版_7', 'TEEN版_2', '极光版_7', '极光版_2'])
+  expect(alignerSeries(aligners).map(({ formatId }) => formatId)).toEqual([
+    'FLEX版_7',
+    'TEEN版_2',
+    '极光版_7',
+    '极光版_2',
+  ])
 })
 
 const stored = { brandId: 2, brandSpec: '{"series":"TEEN版"}' }
@@ -33,7 +43,13 @@ it.each([
   expect(first && `${first.series} ${first.brandId}`).toBe(expected)
 })
 
-const crown = (series: string, enableType: number[], more = {}) => ({ series, enable: true, enableType, products: '全瓷冠', ...more })
+const crown = (series: string, enableType: number[], more = {}) => ({
+  series,
+  enable: true,
+  enableType,
+  products: '全瓷冠',
+  ...more,
+})
 const denture = {
   id: 3,
   brandName: '丙',
@@ -50,7 +66,12 @@ const child = {
   id: 10,
   brandName: '丁',
   seriesInt: { 3: { seq: 2 }, 4: { seq: 1 } },
-  settings: { series: [{ id: 3, name: '定制硅胶', enable: true }, { id: 4, name: '停产', enable: false }] },
+  settings: {
+    series: [
+      { id: 3, name: '定制硅胶', enable: true },
+      { id: 4, name: '停产', enable: false },
+    ],
+  },
 } as Brand
 
 it.each([
@@ -75,5 +96,7 @@ it('shows one video, covered by the first picture, then the pictures', () => {
   expect(guideMedia(1, pictures)).toEqual([a, b])
   expect(guideMedia(1, pictures, { video: 's.mp4', videoVersion: '5' })).toEqual([video('s.mp4', '5', a.url), a, b])
   const brand = { ...pictures, brandImage: '', video: ',v.mp4,w.mp4', videoVersion: '1,2' }
-  expect(guideMedia(2, brand, { video: 's.mp4' })).toEqual([video('v.mp4', '1', `${config.appletImg}/static/dentureCover.png`)])
+  expect(guideMedia(2, brand, { video: 's.mp4' })).toEqual([
+    video('v.mp4', '1', `${config.appletImg}/static/dentureCover.png`),
+  ])
 })

@@ -1,12 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import {
-  callPartnerHost,
-  getSystemInfo,
-  isAppInstalled,
-  openLiveRoom,
-  requestPayment,
-  setCashier,
-} from '@/host/device'
+import { callPartnerHost, getSystemInfo, isAppInstalled, openLiveRoom, requestPayment, setCashier } from '@/host/device'
 import { toast } from '@/host/feedback'
 
 afterEach(() => {

@@ -64,7 +64,12 @@ test('only a local path that is still kept leads to its file', () => {
 
 test('an upload carries file, name and fields, and any status is an answer', async () => {
   const path = keepFile(new Blob(['sound'], { type: 'audio/mpeg' }), 'record.mp3')
-  const answer = await uploadFile({ url: `${origin}/refuse`, path, fields: { kind: 'voice' }, headers: { Authorization: 't' } })
+  const answer = await uploadFile({
+    url: `${origin}/refuse`,
+    path,
+    fields: { kind: 'voice' },
+    headers: { Authorization: 't' },
+  })
   expect(answer).toEqual({ status: 500, body: '{"code":500}' })
   expect(received).toMatch(/name="kind"\r\n\r\nvoice\r\n/)
   expect(received).toMatch(/name="file"; filename="record.mp3"\r\nContent-Type: audio\/mpeg\r\n\r\nsound\r\n/)
@@ -97,7 +102,10 @@ test('a cancelled picker answers the empty list', async () => {
 })
 
 test('the camera is opened only when it is the only source', async () => {
-  for (const [sources, capture] of [[['camera'], 'environment'], [['album', 'camera'], null]] as const) {
+  for (const [sources, capture] of [
+    [['camera'], 'environment'],
+    [['album', 'camera'], null],
+  ] as const) {
     const picked = pickPictures({ sources: [...sources] })
     const input = await openedInput()
     expect(input.getAttribute('capture') ?? input.capture ?? null).toBe(capture)

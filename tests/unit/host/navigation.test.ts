@@ -42,7 +42,13 @@ async function start() {
   document.body.innerHTML = '<div id="app"></div>'
   host = await import('@/host')
   await host.startPhone(
-    { pages, home: 'home', tabs: [], component: async (route) => (await network, (route === 'a' && special) || spy(route)), launch: () => undefined },
+    {
+      pages,
+      home: 'home',
+      tabs: [],
+      component: async (route) => (await network, (route === 'a' && special) || spy(route)),
+      launch: () => undefined,
+    },
     () => undefined,
   )
 }
@@ -90,7 +96,15 @@ describe('page stack', () => {
     await host.navigateTo('/a?n=1')
     news()
     await host.redirectTo('/a?n=2')
-    expect(news()).toEqual(['a hide', 'a unload', 'a created', 'a load {"n":"2"}', 'a show', 'a part mounted', 'a ready'])
+    expect(news()).toEqual([
+      'a hide',
+      'a unload',
+      'a created',
+      'a load {"n":"2"}',
+      'a show',
+      'a part mounted',
+      'a ready',
+    ])
     expect(open()).toEqual(['/home', '/a?n=2'])
   })
 

@@ -18,7 +18,8 @@ const kinds = modelListBtn.map(({ label, value }) => ({ text: label, type: Numbe
 export const firstKinds = kinds.slice(0, 5)
 export const moreKinds = kinds.slice(5)
 
-export const digitalLabels = (chosen: number[]) => kinds.filter(({ type }) => chosen.includes(type)).map(({ text }) => text)
+export const digitalLabels = (chosen: number[]) =>
+  kinds.filter(({ type }) => chosen.includes(type)).map(({ text }) => text)
 
 /** What is kept of a scan that lies with a platform; of a declared one only its type. */
 export type ScanRecord = Partial<ScanOrder & ScanFile> & { scanPluginType?: number }

@@ -35,7 +35,15 @@ export const noWaybill = () => ({
 export const newMailing = (): Mailing => ({ expressType: 1, ...noWaybill(), enclosures: [] })
 
 export function readMailing(record: ModelFields): Mailing {
-  const { expressType, expressStatus, expressNo, isCollect, accessory, expressStartTime: start, expressEndTime: end } = record
+  const {
+    expressType,
+    expressStatus,
+    expressNo,
+    isCollect,
+    accessory,
+    expressStartTime: start,
+    expressEndTime: end,
+  } = record
   const window = isEmpty(start) || isEmpty(end) ? null : { start, end }
   return {
     expressType: expressType || 1,

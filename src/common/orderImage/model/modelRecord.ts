@@ -124,7 +124,12 @@ export interface ModelRecord extends ModelFields {
 
 const noMailing = { isCollect: false, expressStatus: '', expressNo: '', expressStartTime: '', expressEndTime: '' }
 
-function mailingFields(answers: ModelAnswers, flow: ModelFlowKey, asked: Asked, addressId: Id | undefined): ModelFields {
+function mailingFields(
+  answers: ModelAnswers,
+  flow: ModelFlowKey,
+  asked: Asked,
+  addressId: Id | undefined,
+): ModelFields {
   if (!asked.mailing) return noMailing
   const { expressType, expressStatus, expressNo, isCollect, booked, time } = answers.mailing
   const own = expressType === 1 ? pickUpWindow(time) : undefined

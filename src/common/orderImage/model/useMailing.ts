@@ -51,7 +51,9 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     if (!isEmpty(id)) return
     const { data } = await checkMerge(question())
     if (isEmpty(data?.id) || !isEmpty(address.value.id)) return
-    const [province, city, district] = [data.province, data.city, data.district].map((names) => names?.split('●').at(-1))
+    const [province, city, district] = [data.province, data.city, data.district].map((names) =>
+      names?.split('●').at(-1),
+    )
     store.selectAddress({ ...data, province, city, district })
   }
 

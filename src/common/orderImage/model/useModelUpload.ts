@@ -143,7 +143,9 @@ export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Arou
     if (isEmpty(orderId)) return showToast('缺少订单id')
     showLoading('加载中...')
     try {
-      const step = await new Promise<ImageRecord | undefined>((resolve) => saveData(false, resolve, () => resolve(undefined)))
+      const step = await new Promise<ImageRecord | undefined>((resolve) =>
+        saveData(false, resolve, () => resolve(undefined)),
+      )
       if (!step) return
       const { data: code } = await saveOrderTemp({ ...step, orderId })
       const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }

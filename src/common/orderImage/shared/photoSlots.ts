@@ -34,10 +34,7 @@ export const photoSlots = {
     ['occlusionFront', '口内正面', 'icon-occlusion_front'],
     ['occlusionRight', '口内右侧', 'icon-occlusion_right-01'],
   ),
-  xPhonts: slots(
-    ['xrayPanoramic', '全景片', 'icon-x-panorama-01'],
-    ['xrayLateral', '侧位片', 'icon-ceweipian'],
-  ),
+  xPhonts: slots(['xrayPanoramic', '全景片', 'icon-x-panorama-01'], ['xrayLateral', '侧位片', 'icon-ceweipian']),
   /** After the jaw has been brought into its new position. */
   faceUploadList_GMF: slots(
     ['faceFront_GMF', '颌位重建后正面像', 'icon-face_front'],

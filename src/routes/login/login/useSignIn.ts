@@ -14,14 +14,7 @@ import {
   takeLaunchArguments,
   usePage,
 } from '@/host'
-import {
-  type ClinicChoice,
-  type SignInAnswer,
-  getPhoneNumber,
-  getToken,
-  login,
-  loginCaptcha,
-} from '@/api/login'
+import { type ClinicChoice, type SignInAnswer, getPhoneNumber, getToken, login, loginCaptcha } from '@/api/login'
 import { HOME, finishSignIn } from '@/common/signIn/finishSignIn'
 import { exchangePartnerToken } from '@/common/signIn/partnerExchange'
 import { signInPhone } from '@/common/signIn/phone'

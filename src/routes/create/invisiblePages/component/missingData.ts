@@ -60,7 +60,10 @@ interface Treatment extends CaseKind {
 }
 
 /** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
-export function missingData({ order, images, diagnosis }: SavedCase, { isEndFirst, ...kind }: Treatment): MissingGroup[] {
+export function missingData(
+  { order, images, diagnosis }: SavedCase,
+  { isEndFirst, ...kind }: Treatment,
+): MissingGroup[] {
   const needsRebuild = !isEndFirst && needsRebuildModels(kind.rights, diagnosis, kind.isCycle)
   return [
     {

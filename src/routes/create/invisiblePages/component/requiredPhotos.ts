@@ -16,4 +16,3 @@ export const missingTexts: Record<string, string> = {
 
 export const missingViews = (photos: Pick<StoredFile, 'photoName'>[]): string[] =>
   Object.keys(missingTexts).filter((view) => !photos.some(({ photoName }) => photoName === view))
-

@@ -163,8 +163,7 @@ export function useAlignerCase() {
 
   const wizard = useWizard({
     steps: STEPS,
-    step: () =>
-      [seriesRef, baseInfo, diagnosticDesign, imageUploadRef, review][wizard.stepNum.value ?? 0].value,
+    step: () => [seriesRef, baseInfo, diagnosticDesign, imageUploadRef, review][wizard.stepNum.value ?? 0].value,
     saves: { 0: createBasicin, 1: createBasicin, 2: saveDiagonstic, 3: saveImage },
     submit: submitOrderInfo,
     leave: () => goBackConfirmFun(childRoute.value),

@@ -14,7 +14,15 @@ const DEPENDANTS: Partial<Record<DiagnosisKey, DiagnosisKey[]>> = {
 }
 
 /** A second tap on the chosen option takes it back. */
-const OPTIONAL: DiagnosisKey[] = ['cover', 'coverTooth', 'fistTooth', 'lastTooth', 'center', 'clearanceUp', 'clearanceDown']
+const OPTIONAL: DiagnosisKey[] = [
+  'cover',
+  'coverTooth',
+  'fistTooth',
+  'lastTooth',
+  'center',
+  'clearanceUp',
+  'clearanceDown',
+]
 
 const OF_JAW = {
   upper: ['crowdedUp', 'clearanceUp', 'crowdedUpChild', 'crowdedUpChild2', 'centerUpChild'],

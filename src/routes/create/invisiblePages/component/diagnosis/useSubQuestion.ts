@@ -12,9 +12,7 @@ interface AskedRow extends ChoiceRow {
 /** The answers to a sub-question while it is open; the form gets them when they are confirmed. */
 export function useSubQuestion(info: DiagnosisInfo, { parent, answer }: Opened) {
   const { title, rows, exclusive } = SUB_QUESTIONS[parent]![answer]
-  const asked = ref<AskedRow[]>(
-    treatedRows(rows, info.willTarget).map((row) => ({ ...row, value: chosen(info, row) })),
-  )
+  const asked = ref<AskedRow[]>(treatedRows(rows, info.willTarget).map((row) => ({ ...row, value: chosen(info, row) })))
 
   function offered(row: AskedRow): Option<number>[] {
     if (!exclusive) return row.list
