@@ -1,5 +1,5 @@
 import type { BaseInfo } from '@/api/caseCreation'
-import type { ImageRecord } from '@/api/records/image'
+import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
 import { brandOf, partnerBrand } from './areas/catalogue'

@@ -1,5 +1,6 @@
 import {
   type LaunchOptions,
+  type PushMessage,
   getReferrerData,
   getStorage,
   lockPortrait,
@@ -10,17 +11,16 @@ import {
   setAppBadge,
   setStorage,
   getSystemInfo,
-  type PushMessage,
   useLightStyle,
 } from '@/host'
 import { SIGN_IN } from '@/common/signIn/finishSignIn'
 import { nativeEventMsg } from '@/common/webReturn/partnerEvents'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
-import { saveClientid } from '@/utils/account/pushBinding'
 import { globalData } from '@/utils/appData'
 import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
+import { saveClientid } from './api/pushBinding'
 import { openPages } from './pages'
 
 /** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */

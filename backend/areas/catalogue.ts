@@ -1,6 +1,6 @@
 import type { ChildProduct, EquityPackage } from '@/api/caseCreation'
-import type { ApplianceBrand, Brand } from '@/api/records/brand'
-import { defineArea, reply, type State } from '../area'
+import type { ApplianceBrand, Brand } from '@/domain/records/brand'
+import { type State, defineArea, reply } from '../area'
 import { sampleBrands } from '../samples/brands'
 
 declare module '../area' {

@@ -1,4 +1,4 @@
-import type { ImageRecord } from '@/api/records/image'
+import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { type Ask, defineArea, refuse } from '../area'
 import type { Order } from '../orders'

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { html } from 'hono/html'
-import { ORDER_KINDS, orderKind } from '../../src/utils/order/orderKinds'
+import { ORDER_KINDS, orderKind } from '@/domain/order/orderKinds'
 import type { Backend } from '../app'
 import { defineArea } from '../area'
 import { htmlPage } from '../page'

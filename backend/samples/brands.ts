@@ -10,7 +10,7 @@ import type {
   SeriesIntroduction,
   SportsBrand,
   WhiteningBrand,
-} from '@/api/records/brand'
+} from '@/domain/records/brand'
 
 const introduction = (
   seq: number,

@@ -1,4 +1,4 @@
-import type { ImageRecord } from '@/api/records/image'
+import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
 import { draft, newOrder, submitted } from '../orders'

@@ -1,4 +1,5 @@
-import { type Id, partner, path, tayuline, tenant } from './areas'
+import type { Id } from '@/utils/values'
+import { partner, path, tayuline, tenant } from './areas'
 
 /** Where parcels of the clinic go to or are picked up. */
 export interface Address {

@@ -1,8 +1,9 @@
-import { type Id, optional, path, tayuline } from './areas'
-import type { ApplianceLine } from './records/diagnosis'
-import type { DesignGroup, ImageRecord } from './records/image'
-import type { FormCase } from './records/order'
-import type { ReworkReason } from './records/requirement'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import type { FormCase } from '@/domain/records/order'
+import type { ReworkReason } from '@/domain/records/requirement'
+import type { Id } from '@/utils/values'
+import { optional, path, tayuline } from './areas'
 import type { WarrantyCard } from './stage'
 
 /** The appliances that can be reworked. */

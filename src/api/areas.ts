@@ -1,8 +1,6 @@
 import { config } from '@/utils/config'
-import { type Answer, request } from '@/utils/requst'
 import { isEmpty } from '@/utils/values'
-
-export type Id = string | number
+import { type Answer, request } from './requst'
 
 /** Writes a path with each value in it encoded, so that an id can only ever be one segment or one query value. */
 export function path(texts: TemplateStringsArray, ...values: unknown[]): string {

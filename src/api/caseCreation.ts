@@ -1,16 +1,10 @@
 import { getStorage } from '@/host'
-import { isEmpty } from '@/utils/values'
-import { type Id, optional, path, tayuline } from './areas'
-import type { ApplianceCatalogue, Brand } from './records/brand'
-import type { DiagnosisRecord } from './records/diagnosis'
-import type { ImageRecord, StoredFile } from './records/image'
+import type { ApplianceCatalogue, Brand } from '@/domain/records/brand'
+import type { DiagnosisRecord } from '@/domain/records/diagnosis'
+import type { ImageRecord, StoredFile } from '@/domain/records/image'
+import { type Id, isEmpty } from '@/utils/values'
+import { optional, path, tayuline } from './areas'
 import type { StageKey } from './stage'
-
-export { orderBaseInfo } from './order'
-export type * from './records/brand'
-export type * from './records/diagnosis'
-export type * from './records/image'
-export type * from './records/order'
 
 export interface OrderTypeName {
   code: number

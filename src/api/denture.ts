@@ -1,7 +1,8 @@
-import { type Id, path, tayuline } from './areas'
-import type { ImageRecord } from './records/image'
-import type { Page, PageQuery } from './records/lists'
-import type { DentureRequirement } from './records/requirement'
+import type { ImageRecord } from '@/domain/records/image'
+import type { DentureRequirement } from '@/domain/records/requirement'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
+import type { Page, PageQuery } from './lists'
 
 export const getOrderId = () => tayuline.post<string>('/denture-order/getOrderId')
 

@@ -1,6 +1,6 @@
-import { isEmpty } from '@/utils/values'
-import { type Id, admin, path, tayuline, tenant } from './areas'
-import type { Page, PageQuery, RecordPage } from './records/lists'
+import { type Id, isEmpty } from '@/utils/values'
+import { admin, path, tayuline, tenant } from './areas'
+import type { Page, PageQuery, RecordPage } from './lists'
 
 export interface EmployeeQuery extends PageQuery {
   keyWord: string

@@ -1,23 +1,9 @@
-import { type Id, path, tayuline } from './areas'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { ImageRecord } from '@/domain/records/image'
+import type { CycleOrder } from '@/domain/schedule'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
 import type { ChildProduct } from './caseCreation'
-import type { ApplianceLine } from './records/diagnosis'
-import type { ImageRecord } from './records/image'
-
-interface CycleStage {
-  stageId: Id
-  name: string
-}
-
-/** One of the treatments that a full-cycle case combines. */
-export interface CycleOrder {
-  /** -1: the treatment plan and its reports. */
-  orderType: number
-  name?: string
-  stageId?: Id
-  imagePathId?: string
-  stealthStage?: CycleStage[]
-  applianceProduct?: { productName: string; applianceStage?: CycleStage[] }[]
-}
 
 export const fullCycleStages = (orderId: Id) =>
   tayuline.post<CycleOrder[]>(path`/stealth-order/fullCycleStages/${orderId}`)

@@ -1,7 +1,8 @@
-import type { HomeButton } from '@/utils/tables/homeTab'
-import { type Id, path, tayuline } from './areas'
+import type { HomeButton } from '@/domain/homeTab'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
+import type { Page, PageQuery } from './lists'
 import type { CaseRow } from './order'
-import type { Page, PageQuery } from './records/lists'
 import type { WarrantyCard } from './stage'
 
 /** The picture's path, and what a tap opens. */

@@ -1,7 +1,7 @@
 import { getStorage } from '@/host'
-import { isEmpty } from '@/utils/values'
-import { type Id, path, tayuline } from './areas'
-import type { CrownProduct, DentureBrand, ImplantSystem, PostCoreProduct } from './records/brand'
+import type { CrownProduct, DentureBrand, ImplantSystem, PostCoreProduct } from '@/domain/records/brand'
+import { type Id, isEmpty } from '@/utils/values'
+import { path, tayuline } from './areas'
 
 /** An entry of the laboratory's catalogue. */
 export interface LabProduct {

@@ -1,9 +1,7 @@
 import { sendRequest } from '@/host'
 import { config } from '@/utils/config'
-import type { Answer } from '@/utils/requst'
 import { partner, path, tayuline, tenant } from './areas'
-
-export { bindClientId, unBindClientId } from '@/utils/account/pushBinding'
+import type { Answer } from './requst'
 
 export interface ClinicChoice {
   clinicId: string

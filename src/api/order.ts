@@ -1,8 +1,7 @@
-import { type Id, path, tayuline } from './areas'
-import type { Page, PageQuery } from './records/lists'
-import type { CasePatient, OrderExtra, OrderRecord } from './records/order'
-
-export type * from './records/order'
+import type { CasePatient, OrderExtra, OrderRecord } from '@/domain/records/order'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
+import type { Page, PageQuery } from './lists'
 
 /** Empty for an id under which nothing is saved yet. */
 export const orderBaseInfo = ({ orderId }: { orderId: Id }) =>

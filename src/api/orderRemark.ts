@@ -1,6 +1,7 @@
-import { type Id, path, tayuline } from './areas'
-import type { Page, PageQuery } from './records/lists'
-import type { FormCase } from './records/order'
+import type { FormCase } from '@/domain/records/order'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
+import type { Page, PageQuery } from './lists'
 
 /** A memo that only its writer sees. */
 export interface Memo {

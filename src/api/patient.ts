@@ -1,8 +1,8 @@
-import { isEmpty } from '@/utils/values'
-import { type Id, patients, path, tayuline } from './areas'
+import type { CasePatient } from '@/domain/records/order'
+import { type Id, isEmpty } from '@/utils/values'
 import type { Address } from './address'
-import type { Page, PageQuery, RecordPage } from './records/lists'
-import type { CasePatient } from './records/order'
+import { patients, path, tayuline } from './areas'
+import type { Page, PageQuery, RecordPage } from './lists'
 
 export interface Patient {
   patientId: string
@@ -156,8 +156,6 @@ export interface ProductionCounts {
 /** Status 10: questions, 1: in production, 2: on the way, 3: received. */
 export const list4Produce = (query: PageQuery & { status: number }) =>
   tayuline.post<RecordPage<ProductionRow>, ProductionCounts>('/order/list4Produce', query)
-
-export { confirmGoods as stealthplaceorderconfirmGoods, produceList4phone } from './production'
 
 export interface OrderNotice extends Omit<CasePatient, 'orderType'> {
   id: Id

@@ -1,4 +1,5 @@
-import { type Id, tayuline } from './areas'
+import type { Id } from '@/utils/values'
+import { tayuline } from './areas'
 
 /** What the clinic prefers for one kind of case; the content goes by preference number or name. */
 export interface Preference {

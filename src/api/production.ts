@@ -1,6 +1,7 @@
-import { type Id, optional, path, tayuline } from './areas'
+import type { Id } from '@/utils/values'
 import type { Address } from './address'
-import type { PageQuery } from './records/lists'
+import { optional, path, tayuline } from './areas'
+import type { PageQuery } from './lists'
 import type { StageKey } from './stage'
 
 interface StepRange {

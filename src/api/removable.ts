@@ -1,7 +1,8 @@
-import { type Id, path, tayuline } from './areas'
+import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import type { ReworkReason } from '@/domain/records/requirement'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
 import type { Acceptance } from './denture'
-import type { DesignGroup, ImageRecord } from './records/image'
-import type { ReworkReason } from './records/requirement'
 
 /** A restoration as it was produced. */
 export interface ProducedGroup extends DesignGroup {

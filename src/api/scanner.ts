@@ -1,5 +1,6 @@
-import { type Id, emr, tayuline } from './areas'
-import type { Page, PageQuery, RecordPage } from './records/lists'
+import type { Id } from '@/utils/values'
+import { emr, tayuline } from './areas'
+import type { Page, PageQuery, RecordPage } from './lists'
 
 /** A scan that lies with the maker of the scanner. */
 export interface ScanOrder {

@@ -1,4 +1,5 @@
-import { type Id, path, tayuline } from './areas'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
 
 /** True while the product is on sale. */
 export const getMallProdStatus = (productId: Id) =>

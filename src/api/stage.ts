@@ -1,6 +1,7 @@
-import { type Id, optional, path, tayuline } from './areas'
-import type { SeriesIntroduction } from './records/brand'
+import type { SeriesIntroduction } from '@/domain/records/brand'
+import type { Id } from '@/utils/values'
 import type { Address } from './address'
+import { optional, path, tayuline } from './areas'
 
 interface OrderKey {
   orderId: Id

@@ -1,12 +1,23 @@
 import { defineStore } from 'pinia'
 import { getStorage } from '@/host'
-import { getDefaultProduct } from '@/api/labProduct'
-
-type Fields = Record<string, unknown>
+import type { ColorConfig } from '@/api/denture'
+import { type DefaultProducts, getDefaultProduct } from '@/api/labProduct'
+import type {
+  ApplianceAccessory,
+  ApplianceProduct,
+  DentureBrand,
+  ImplantSystem,
+  MarkUp,
+  PostCoreProduct,
+  ProductSetting,
+  RemovableBrand,
+  SeriesRights,
+} from '@/domain/records/brand'
+import type { CrownRow, ImplantRow, PostCoreRow } from '@/domain/records/requirement'
 
 interface DesignState {
   /** The denture row, implant or post-core that a detail page edits. */
-  teethDetail: Fields | undefined
+  teethDetail: CrownRow | ImplantRow | PostCoreRow | undefined
   /** A detail page has confirmed an edit that the product step must apply. */
   isReload: boolean
   changeType:
@@ -15,30 +26,30 @@ interface DesignState {
   editDataKey: '' | 'tableData' | 'tryTableData' | 'explantData' | 'postCoreData'
   /** "all": every row; "clear": this row, the others lose a conflicting choice; else this row only. */
   teethConfirmType: string
-  markUp: { markUpNum?: number; percentage?: number }
+  markUp: MarkUp
   /** Shade photos handed to the detail page; they come back as `colorimetic`. */
-  colorimetric?: unknown[]
-  colorimetic: unknown[]
-  colorConfig: Fields
+  colorimetric?: string[]
+  colorimetic: string[]
+  colorConfig: ColorConfig
   selPosition: string
-  explantData: Fields[]
+  explantData: ImplantRow[]
   isPlant: boolean
   caseSeries: { brandName?: string; series?: string } | undefined
   denturesProductShowType: 'list' | 'card'
-  brand: Fields
-  brands: Fields[]
-  selSeries: string | Fields
-  brandRights: Fields
-  seriesSettings: Fields[]
-  implant: Fields[]
-  postCore: Fields[]
-  defaultProduct: Fields
+  brand: Partial<DentureBrand>
+  brands: DentureBrand[]
+  selSeries: string
+  brandRights: SeriesRights
+  seriesSettings: ProductSetting[]
+  implant: ImplantSystem[]
+  postCore: PostCoreProduct[]
+  defaultProduct: DefaultProducts
   /** Hand-over of the appliance product page. */
-  productModel: Fields | Fields[] | undefined
-  accessoryModel: Fields[]
+  productModel: ApplianceProduct | ApplianceProduct[] | undefined
+  accessoryModel: ApplianceAccessory[]
   productIndex: number | undefined
-  removeDenture_brand: Fields
-  removeDenture_brandRights: Fields
+  removeDenture_brand: Partial<RemovableBrand>
+  removeDenture_brandRights: NonNullable<RemovableBrand['brandRights']>
   /** The stage that ends an aligner case's first stage. */
   endFirstStageId: string | number
   /** A popup of the wizard's step is open, so the step must not scroll. */

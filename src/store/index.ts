@@ -1,5 +1,5 @@
 import { onEvent, removeTabBadge } from '@/host'
-import { SIGNED_OUT } from '@/utils/account/forgetAccount'
+import { SIGNED_OUT } from '@/utils/forgetAccount'
 import { useAddressStore } from './address'
 import { useDesignStore } from './design'
 import { useRootStore } from './root'

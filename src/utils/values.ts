@@ -1,3 +1,6 @@
+/** Ids come as numbers or as texts, by the request that tells them. */
+export type Id = string | number
+
 /** Absent, the empty text, or the texts "null" and "undefined"; 0, false and empty lists are not empty. */
 export function isEmpty(value: unknown): value is null | undefined | '' {
   return value === undefined || value === null || value === '' || value === 'null' || value === 'undefined'

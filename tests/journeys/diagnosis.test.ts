@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { AlignerBrand } from '../../src/api/records/brand'
+import type { AlignerBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
-import { draft, newOrder, type Order } from '../../backend/orders'
+import { type Order, draft, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 let order: Order

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import type { ImageRecord } from '../../src/api/records/image'
+import type { ImageRecord } from '@/domain/records/image'
 import { storeFile } from '../../backend/areas/files'
 import { newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'

@@ -15,7 +15,10 @@ vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) =>
 
 const { setStorage } = await import('@/host')
 const cases = await import('@/api/caseCreation')
-const invisible = await import('@/api/invisible')
+const { archive } = await import('@/api/order')
+const { checkFinalPay, placeProdOrder } = await import('@/api/production')
+const { dentureordercheck } = await import('@/api/denture')
+const { generalSchemeApply, payRecord } = await import('@/api/stage')
 const { getApplianceReworkProdInfo } = await import('@/api/appliance')
 const { checkClinicPaySetting } = await import('@/api/employee')
 const { articleopenquery } = await import('@/api/home')
@@ -30,7 +33,7 @@ beforeEach(() => {
 it('asks the back-end only for what it knows', async () => {
   // Serves as an id, as a text and as a record with whatever field is read.
   const anything: object = new Proxy({}, { get: (_, key) => (key === Symbol.toPrimitive ? () => '7' : anything) })
-  const modules = import.meta.glob<Record<string, unknown>>(['/src/api/*.ts', '!/src/api/areas.ts'])
+  const modules = import.meta.glob<Record<string, unknown>>(['/src/api/*.ts', '!/src/api/{areas,requst,pushBinding}.ts'])
   const strays: string[] = []
   for (const [file, load] of Object.entries(modules)) {
     for (const [name, ask] of Object.entries(await load())) {
@@ -48,19 +51,19 @@ const T = '/tayuline-api'
 const brandSpec = JSON.stringify({ series: '标准版' })
 
 it.each<[string, () => Promise<unknown>, string]>([
-  ['no stage', () => invisible.payRecord({ orderId: 5, stageId: '' }), 'GET /stealth-order/list-pay-info/5'],
-  ['a stage', () => invisible.payRecord({ orderId: 5, stageId: 9 }), 'GET /stealth-order/list-pay-info/5/9'],
-  ['stage 0', () => invisible.payRecord({ orderId: 5, stageId: 0 }), 'GET /stealth-order/list-pay-info/5/0'],
-  ['an id that leads elsewhere', () => invisible.archive({ orderId: '../a?b' }), 'POST /order/archive/..%2Fa%3Fb'],
+  ['no stage', () => payRecord({ orderId: 5, stageId: '' }), 'GET /stealth-order/list-pay-info/5'],
+  ['a stage', () => payRecord({ orderId: 5, stageId: 9 }), 'GET /stealth-order/list-pay-info/5/9'],
+  ['stage 0', () => payRecord({ orderId: 5, stageId: 0 }), 'GET /stealth-order/list-pay-info/5/0'],
+  ['an id that leads elsewhere', () => archive({ orderId: '../a?b' }), 'POST /order/archive/..%2Fa%3Fb'],
   [
     'a remark with signs of a query',
-    () => invisible.generalSchemeApply({ dataId: 1, remark: 'a&b c' }),
+    () => generalSchemeApply({ dataId: 1, remark: 'a&b c' }),
     'POST /stealth-order/general-program/apply/1?remark=a%26b%20c',
   ],
-  ['the last instalment', () => invisible.checkFinalPay(7), 'POST /stealth-place-order/checkFinalPay?orderId=7&type=2'],
+  ['the last instalment', () => checkFinalPay(7), 'POST /stealth-place-order/checkFinalPay?orderId=7&type=2'],
   [
     'the last instalment before production',
-    () => invisible.checkFinalPay(7, 1),
+    () => checkFinalPay(7, 1),
     'POST /stealth-place-order/checkFinalPay?orderId=7&type=1',
   ],
   [
@@ -131,13 +134,13 @@ it.each<[string, () => Promise<unknown>, string, object]>([
   ],
   [
     'an acceptance, under the id in its record',
-    () => invisible.dentureordercheck({ checkStatus: true, imageInfo: { orderId: '6' } }),
+    () => dentureordercheck({ checkStatus: true, imageInfo: { orderId: '6' } }),
     `${T}/denture-order/check/6`,
     { checkStatus: true, imageInfo: { orderId: '6' } },
   ],
   [
     'a production order without what else the page keeps in it',
-    () => invisible.placeProdOrder({ orderId: 5, begin: 1, end: 9, ...{ diffNum: 3 } }),
+    () => placeProdOrder({ orderId: 5, begin: 1, end: 9, ...{ diffNum: 3 } }),
     `${T}/stealth-place-order/placeOrder`,
     { orderId: 5, begin: 1, end: 9 },
   ],

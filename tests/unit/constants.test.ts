@@ -1,16 +1,12 @@
 import { describe, expect, it } from 'vitest'
+import { popupKey, softTissueAbnormalOptions, TMJAbnormalOptions } from '@/domain/child/childDiagnosis'
+import { childCorrectDefault, childCorrectRestartDefault } from '@/domain/child/childRecords'
+import { HOME_BTNS } from '@/domain/homeTab'
+import { ORDER_KINDS, orderKind, orderKindKey } from '@/domain/order/orderKinds'
+import { CREATE_URL, DETAIL_URL } from '@/domain/order/orderRoutes'
+import { defaultFormList, preferencesValue } from '@/domain/preferences/dentureDesign'
+import { fullDentureTeeth } from '@/domain/removable/fullDenture'
 import { pages } from '@/pages'
-import {
-  childCorrectDefault,
-  childCorrectRestartDefault,
-  popupKey,
-  softTissueAbnormalOptions,
-  TMJAbnormalOptions,
-} from '@/utils/childCorrectConstants'
-import { CREATE_URL, defaultFormList, DETAIL_URL, preferencesValue } from '@/utils/constants'
-import { HOME_BTNS } from '@/utils/homeConstants'
-import { ORDER_KINDS, orderKind, orderKindKey } from '@/utils/order/orderKinds'
-import { fullDentureTeeth } from '@/utils/removeDentureConstants'
 
 describe('tables that lean on each other', () => {
   it('name only pages that exist', () => {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { setStorage } from '@/host'
-import { isLicenseExpired } from '@/utils/account/licence'
-import { ageNum } from '@/utils/filters'
-import { getColor } from '@/utils/order/warrantyBadge'
+import { isLicenseExpired } from '@/domain/licence'
+import { ageNum } from '@/utils/time/age'
+import { getColor } from '@/domain/order/warrantyBadge'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import * as dates from '@/utils/time/dates'
 

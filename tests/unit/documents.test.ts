@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { openPdfPreview, outPdfPreview, pdfView } from '@/utils/auth'
+import { openPdfPreview, outPdfPreview, pdfView } from '@/utils/phone/documents'
 import { config } from '@/utils/config'
 
 vi.mock('@/host', async (original) => ({

@@ -1,8 +1,34 @@
 import { describe, expect, it, vi } from 'vitest'
 import { getStorage, showToast } from '@/host'
+import { addressText } from '@/domain/address'
+import { formatAccessoryData, mergeSameAccessory } from '@/domain/denture/accessories'
+import { analogText } from '@/domain/denture/analog'
+import { confirmDeliveryFormat } from '@/domain/denture/confirmDelivery'
+import { setDefaultColorType } from '@/domain/denture/defaultShadeGuide'
+import { formatRetention } from '@/domain/denture/retention'
+import {
+  colorReset,
+  colorSubmitFormat,
+  getColorText,
+  getColorType,
+  isResetTeethColor,
+  oldColor,
+} from '@/domain/denture/shadeText'
+import {
+  cycleJawPositionListFormat,
+  getChildText,
+  getCrowdedShow,
+  tayuBuckleTextFormart,
+  teethJawText,
+} from '@/domain/order/caseText'
+import { formatFactoryData } from '@/domain/order/factory'
+import { getGenderAvatarDefaults } from '@/domain/patient/avatar'
+import { genderIcon } from '@/domain/patient/gender'
+import { formatSuitType } from '@/domain/pay/couponScope'
+import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
+import { formatMallOrderParams } from '@/domain/shop/mallOrder'
 import { config } from '@/utils/config'
-import { addressText, analogText, genderIcon, obsStyleUtils } from '@/utils/filters'
-import * as format from '@/utils/format'
+import { obsStyleUtils } from '@/utils/picture'
 
 vi.mock('@/host', async (original) => ({ ...(await original<object>()), showToast: vi.fn() }))
 
@@ -12,8 +38,8 @@ describe('shades', () => {
     ['V29-2M1/3M2', 'V29-颈:2M1/切:3M2'],
     ['V29-2M1/2M2/3M2', 'V29-颈:2M1/中:2M2/切:3M2'],
   ])('names the layers of %s and takes the names off again', (plain, named) => {
-    expect(format.colorReset(plain)).toBe(named)
-    expect(format.colorSubmitFormat({ 11: named })).toEqual({ 11: plain })
+    expect(colorReset(plain)).toBe(named)
+    expect(colorSubmitFormat({ 11: named })).toEqual({ 11: plain })
   })
 
   it('gives each position of stored products its shade', () => {
@@ -22,22 +48,22 @@ describe('shades', () => {
       { position: '21', color: { 21: 'Y20-A1' } },
       { position: '22', color: '' },
     ]
-    expect(format.oldColor(products)).toBe(products)
+    expect(oldColor(products)).toBe(products)
     expect(products).toMatchObject([
       { positionColor: { 11: 'V29-颈:2M1/切:3M2', 12: 'V29-颈:2M1/切:3M2' }, porcelainTeeth: ['11'] },
       { positionColor: { 21: 'Y20-A1' } },
       { color: '' },
     ])
     expect(products[2]).not.toHaveProperty('positionColor')
-    expect(format.oldColor(undefined)).toEqual([])
+    expect(oldColor(undefined)).toEqual([])
   })
 
   it('knows the guide, and which materials can have its shades', () => {
     const positionColor = { 11: 'Y20-A1' }
-    expect([format.getColorType(positionColor), format.getColorType({})]).toEqual(['义获嘉 20色', ''])
-    expect(format.getColorText('Y20-A1')).toBe('A1')
+    expect([getColorType(positionColor), getColorType({})]).toEqual(['义获嘉 20色', ''])
+    expect(getColorText('Y20-A1')).toBe('A1')
     const mustChooseAgain = (texture: string, textureType?: string) =>
-      format.isResetTeethColor({ positionColor, texture, textureType })
+      isResetTeethColor({ positionColor, texture, textureType })
     expect([mustChooseAgain('氧化锆'), mustChooseAgain('氧化锆', '义获嘉'), mustChooseAgain('')]).toEqual([
       true,
       false,
@@ -46,9 +72,9 @@ describe('shades', () => {
   })
 
   it('keeps the default guide', () => {
-    expect(format.setDefaultColorType('')).toBe(false)
+    expect(setDefaultColorType('')).toBe(false)
     expect(getStorage('defaultColorType')).toBeUndefined()
-    format.setDefaultColorType('V29')
+    setDefaultColorType('V29')
     expect(getStorage('defaultColorType')).toEqual({ value: 'V29', label: 'VITA 29色' })
     expect(showToast).toHaveBeenCalledExactlyOnceWith('"VITA 29色"比色板设置成功')
   })
@@ -62,7 +88,7 @@ it.each([
   [{ suitType: null, suitSeries: '{"8":["甲"]}' }, '儿童早矫（甲）'],
   [{}, ''],
 ])('the coupon scope %o reads %s', (coupon, text) => {
-  expect(format.formatSuitType(coupon)).toBe(text)
+  expect(formatSuitType(coupon)).toBe(text)
 })
 
 it.each([
@@ -76,7 +102,7 @@ it.each([
   ['', '普通'],
   [undefined, '普通'],
 ])('the invoice type %s is %s', (type, kind) => {
-  expect(format.remarkInvoiceTypeLabel(type)).toContain(kind)
+  expect(remarkInvoiceTypeLabel(type)).toContain(kind)
 })
 
 it.each([
@@ -88,7 +114,7 @@ it.each([
   [16, '', '', 'patient_avatar_deraut'],
   ['', '', 1, 'patient_avatar_deraut'],
 ])('at the age %s, born %s, of gender %s: the picture %s', (age, birth, gender, file) => {
-  expect(format.getGenderAvatarDefaults(age, birth, gender)).toBe(`${config.appletImg}/static/${file}.png`)
+  expect(getGenderAvatarDefaults(age, birth, gender)).toBe(`${config.appletImg}/static/${file}.png`)
 })
 
 it('tells where models are sent to', () => {
@@ -102,7 +128,7 @@ it('tells where models are sent to', () => {
     cityCode: 'HZ',
   }
   const names = (factoryId: number, brand = '') => {
-    const { factoryName, addressName, options } = format.formatFactoryData('S', factoryId, address, brand)
+    const { factoryName, addressName, options } = formatFactoryData('S', factoryId, address, brand)
     return [factoryName, addressName, options?.length]
   }
   expect([names(12), names(7), names(12, 'vazu')]).toEqual([
@@ -110,24 +136,24 @@ it('tells where models are sent to', () => {
     ['', '', 4],
     ['第三方', '该厂区', 4],
   ])
-  expect(format.formatFactoryData('S', 1, address).options?.at(-1)).toEqual({
+  expect(formatFactoryData('S', 1, address).options?.at(-1)).toEqual({
     label: '收件地址',
     text: '浙江杭州滨江1号',
   })
-  expect(format.formatFactoryData('', 1, address)).toEqual({})
+  expect(formatFactoryData('', 1, address)).toEqual({})
 })
 
 it('orders cart items with their add-ons and pictures by path', () => {
   const item = { cartId: 1, num: 2, price: 9.9, productId: 3, specId: 4, productName: '甲', specCode: 'c' }
   const productMakes = [{ makeId: 5, num: 1, amount: 2.5 }]
-  expect(format.formatMallOrderParams([{ ...item, productMakes, image: `${config.imgUrl}a/b.png` }])).toEqual([
+  expect(formatMallOrderParams([{ ...item, productMakes, image: `${config.imgUrl}a/b.png` }])).toEqual([
     { ...item, makeParams: [{ makeId: 5, num: 1, price: 2.5 }], image: 'a/b.png' },
   ])
 })
 
 it('merges accessories of one name', () => {
   expect(
-    format.mergeSameAccessory([
+    mergeSameAccessory([
       { name: '甲', num: 1 },
       { name: '乙', num: 1 },
       { name: '甲', num: '2' },
@@ -151,27 +177,27 @@ it.each([
   (answer, implants, length, expected) => {
     const form = { confirmDelivery: null }
     const bridge = { position: Array.from({ length }, (_, index) => 11 + index).join('-') }
-    expect(format.confirmDeliveryFormat(form, { content: { 8: answer } }, '', [bridge], implants)).toBe(expected)
+    expect(confirmDeliveryFormat(form, { content: { 8: answer } }, '', [bridge], implants)).toBe(expected)
     expect(form.confirmDelivery).toBe(expected)
   },
 )
 
 it.each([
-  [format.formatRetention('螺丝固位'), '螺丝固位（工厂粘冠）'],
-  [format.formatRetention('粘接固位'), '粘接固位'],
+  [formatRetention('螺丝固位'), '螺丝固位（工厂粘冠）'],
+  [formatRetention('粘接固位'), '粘接固位'],
   [
-    format.formatAccessoryData('{"甲":2,"乙":1}'),
+    formatAccessoryData('{"甲":2,"乙":1}'),
     [
       { label: '甲', num: 2 },
       { label: '乙', num: 1 },
     ],
   ],
-  [format.formatAccessoryData(''), []],
-  [format.teethJawText([11, '21']), '上颌'],
-  [format.teethJawText([31, 21]), '下颌'],
-  [format.teethJawText(['full']), ''],
+  [formatAccessoryData(''), []],
+  [teethJawText([11, '21']), '上颌'],
+  [teethJawText([31, 21]), '下颌'],
+  [teethJawText(['full']), ''],
   [
-    format.getChildText(
+    getChildText(
       [2, 1],
       [
         { type: 1, text: '甲' },
@@ -181,9 +207,9 @@ it.each([
     ),
     ' 甲 乙',
   ],
-  [format.getCrowdedShow([], undefined, [1]), true],
-  [format.tayuBuckleTextFormart('甲；；乙'), ['甲', '', '乙']],
-  [format.cycleJawPositionListFormat(1), '隐形平导装置'],
+  [getCrowdedShow([], undefined, [1]), true],
+  [tayuBuckleTextFormart('甲；；乙'), ['甲', '', '乙']],
+  [cycleJawPositionListFormat(1), '隐形平导装置'],
   [addressText({ id: 1, province: '浙江', city: '杭州', address: '1号' }), '浙江杭州1号'],
   [addressText({ province: '浙江' }), ''],
   [genderIcon(1), `${config.appletImg}/static/gender/female.png`],

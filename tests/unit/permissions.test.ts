@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { actionSheet, modals } from '@/host/feedback'
 import type { PermissionAnswer } from '@/host'
-import { getSystemAuth, handleImageChooseType } from '@/utils/auth'
+import { actionSheet, modals } from '@/host/feedback'
+import { getSystemAuth, handleImageChooseType } from '@/utils/phone/permissions'
 
 const CAMERA = 'android.permission.CAMERA'
 const notice = () => document.querySelector<HTMLElement>('.permission-notice')

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { formatPrefer, getSpecificationFormat, isNumericKeys } from '@/utils/preferFormat'
+import { formatPrefer, getSpecificationFormat, isNumericKeys } from '@/domain/preferences/preferFormat'
 
 /** An older answer: the ids of its chosen options. */
 const chose = (...ids: number[]) => JSON.stringify(ids.map((id) => ({ id, value: '' })))

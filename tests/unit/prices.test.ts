@@ -1,15 +1,13 @@
 import { expect, it } from 'vitest'
-import { grindCostPrice, postCorePrice, tablePrice } from '@/utils/filters'
 import {
-  chargeableColorNum,
-  dentureGroupTotal,
-  fullDentureColorText,
-  fullDentureToothNum,
+  grindCostPrice,
+  postCorePrice,
+  tablePrice,
   getImplantAddPrice,
   getMarkPrice,
-  missColorPrice,
-  snapPrice,
-} from '@/utils/format'
+} from '@/domain/denture/denturePrice'
+import { chargeableColorNum, fullDentureColorText } from '@/domain/removable/fullDentureColor'
+import { dentureGroupTotal, fullDentureToothNum, missColorPrice, snapPrice } from '@/domain/removable/fullDenturePrice'
 
 const bridge = { position: '11-12-13', price: 100 }
 const markUp = { markUpNum: 2, percentage: 10 }

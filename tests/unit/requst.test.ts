@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { RequestFailed, request } from '@/utils/requst'
+import { RequestFailed, request } from '@/api/requst'
 
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),

@@ -7,7 +7,7 @@ import {
   groupPlaceOrderData,
   groupReviewData,
   renderAccessoryText,
-} from '@/utils/schedule'
+} from '@/domain/schedule'
 
 const event = (status: number, time: string, remark: object = {}) => ({
   status,

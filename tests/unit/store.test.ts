@@ -1,11 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getStorage, setStorage } from '@/host'
+import { clearStorage } from '@/api/pushBinding'
 import { resetStoresAtSignOut } from '@/store'
 import { useAddressStore } from '@/store/address'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
-import { clearStorage } from '@/utils/account/pushBinding'
 
 let asked: string[]
 

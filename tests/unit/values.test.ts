@@ -1,5 +1,14 @@
 import { describe, expect, it } from 'vitest'
-import * as auth from '@/utils/auth'
+import { formatProduceRemark, invisibleSerialNumber } from '@/domain/order/caseText'
+import { getPayType } from '@/domain/pay/payText'
+import { snapringTypeAbbr } from '@/domain/removable/snapringText'
+import { getLastIndex } from '@/domain/teeth/toothRow'
+import { splitImages } from '@/utils/imageList'
+import { sliceNumber } from '@/utils/money'
+import { buildUrl } from '@/utils/query'
+import * as values from '@/utils/values'
+
+const { deepClone, splitText } = values
 
 describe('values', () => {
   it.each([
@@ -8,7 +17,7 @@ describe('values', () => {
     ['isPhoneNumber', ['13800000000', '19900000000'], ['12800000000', '1380000000', '138000000000', ' 13800000000']],
     ['getMpType', ['APP-PLUS'], ['H5', 'MP-ALIPAY', 'MP-WEIXIN']],
   ] as const)('%s', (name, yes, no) => {
-    const test = auth[name] as (value: unknown) => boolean
+    const test = values[name] as (value: unknown) => boolean
     expect(yes.map(test)).toEqual(yes.map(() => true))
     expect(no.map(test)).toEqual(no.map(() => false))
   })
@@ -21,29 +30,29 @@ describe('values', () => {
     [1.005, 1, '01'],
     [0.999, 1, '00'],
   ])('shows the price %s as %i.%s', (value, integer, decimal) => {
-    expect(auth.sliceNumber(value)).toEqual({ integer, decimal })
+    expect(sliceNumber(value)).toEqual({ integer, decimal })
   })
 
   it.each([
-    [auth.buildUrl('/a', {}), '/a'],
-    [auth.buildUrl('/a', { a: 1, b: undefined, c: '' }), '/a?a=1&c='],
-    [auth.splitText('a； b；；'), ['a', 'b']],
-    [auth.splitImages('', ',', 0), []],
-    [auth.getPayType({ payType: 5, balancePay: 1200, thirdPay: 350 }), '余额：12.00；支付宝：3.50'],
-    [auth.getPayType({ payType: 4 }), '余额支付'],
-    [auth.formatProduceRemark('A●扫描杆品牌：B●', 1), 'B'],
-    [auth.formatProduceRemark('A', 1), ''],
-    [auth.invisibleSerialNumber(true, false, 3), 4],
-    [auth.getLastIndex(9, 'top'), 3],
-    [auth.getLastIndex(0, 'bottom'), 4],
-    [auth.snapringTypeAbbr(3), '铸造'],
+    [buildUrl('/a', {}), '/a'],
+    [buildUrl('/a', { a: 1, b: undefined, c: '' }), '/a?a=1&c='],
+    [splitText('a； b；；'), ['a', 'b']],
+    [splitImages('', ',', 0), []],
+    [getPayType({ payType: 5, balancePay: 1200, thirdPay: 350 }), '余额：12.00；支付宝：3.50'],
+    [getPayType({ payType: 4 }), '余额支付'],
+    [formatProduceRemark('A●扫描杆品牌：B●', 1), 'B'],
+    [formatProduceRemark('A', 1), ''],
+    [invisibleSerialNumber(true, false, 3), 4],
+    [getLastIndex(9, 'top'), 3],
+    [getLastIndex(0, 'bottom'), 4],
+    [snapringTypeAbbr(3), '铸造'],
   ])('gives %o', (result, expected) => {
     expect(result).toEqual(expected)
   })
 
   it('copies deeply', () => {
     const value = { list: [{ a: 1 }], none: null }
-    const copy = auth.deepClone(value)
+    const copy = deepClone(value)
     copy.list[0].a = 2
     expect(value).toEqual({ list: [{ a: 1 }], none: null })
   })

@@ -1,4 +1,4 @@
-import type { Choice } from '@/utils/tables/types'
+import type { Choice } from '@/utils/tableTypes'
 import type { DiagnosisKey } from './record'
 
 /** One line of choices, and where its answer is kept. */

@@ -1,4 +1,4 @@
-import type { SeriesRights } from '@/api/records/brand'
+import type { SeriesRights } from '@/domain/records/brand'
 import type { DiagnosisInfo } from './record'
 
 type Answers = Partial<Pick<DiagnosisInfo, 'hasGMF' | 'isUsedJawPosition'>> | null | undefined

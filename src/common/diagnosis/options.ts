@@ -1,4 +1,4 @@
-import type { Choice } from '@/utils/tables/types'
+import type { Choice } from '@/utils/tableTypes'
 
 /** What the aligner diagnosis offers. Cases store the numbers; some texts end in a blank. */
 

@@ -1,4 +1,4 @@
-import type { Choice } from '@/utils/tables/types'
+import type { Choice } from '@/utils/tableTypes'
 import type { ChoiceRow } from './choiceRow'
 import * as options from './options'
 import type { DiagnosisKey } from './record'

@@ -1,4 +1,4 @@
-import type { SeriesRights } from '@/api/records/brand'
+import type { SeriesRights } from '@/domain/records/brand'
 import { asksForRebuild } from './jawRebuild'
 import type { DiagnosisKey } from './record'
 

@@ -1,6 +1,6 @@
 import type { ChildProduct } from '@/api/caseCreation'
-import type { ApplianceLine } from '@/api/records/diagnosis'
 import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { isEmpty, isNoEmpty } from '@/utils/values'
 import { designChild } from './options'
 

@@ -1,5 +1,5 @@
-import { getChildText } from '@/utils/order/caseText'
-import type { Choice } from '@/utils/tables/types'
+import { getChildText } from '@/domain/order/caseText'
+import type { Choice } from '@/utils/tableTypes'
 import type { ChoiceRow } from './choiceRow'
 import * as options from './options'
 import type { DiagnosisInfo, DiagnosisKey } from './record'

@@ -1,11 +1,10 @@
 import { getStorage, partnerStart, setStorage, showModal } from '@/host'
-import type { Id } from '@/api/areas'
 import { accessKey } from '@/api/stage'
 import { config } from '@/utils/config'
 import { webJump } from '@/utils/pexWebviewPay'
 import { withQuery } from '@/utils/query'
 import { useSubmit } from '@/utils/submit'
-import { isEmpty } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import { openWebPage } from '@/utils/webPage'
 
 /** Lists of plans name the same things differently. */

@@ -1,10 +1,9 @@
 import { navigateTo } from '@/host'
-import type { Id } from '@/api/areas'
 import { getEndFirstStageId } from '@/api/stage'
-import { CREATE_URL } from '@/utils/order/orderRoutes'
-import { toRecord } from '@/utils/records'
+import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { buildUrl } from '@/utils/query'
-import { isEmpty, objIsEmpty } from '@/utils/values'
+import { toRecord } from '@/utils/records'
+import { type Id, isEmpty, objIsEmpty } from '@/utils/values'
 import { getOrderDiagnosticInfo } from './diagnosis'
 
 const ALIGNER = 1

@@ -1,16 +1,16 @@
 import { type ShallowRef, computed, ref, shallowRef } from 'vue'
 import { hideLoading, navigateTo, showModal, showToast, stopPullDownRefresh } from '@/host'
-import type { Id } from '@/api/areas'
 import { urgent } from '@/api/order'
 import { modelSenddetail } from '@/api/patient'
 import { confirmGoods } from '@/api/production'
 import { type Progress, type ProgressEvent, type Stage, getStages, orderDetail } from '@/api/stage'
+import { orderKindKey } from '@/domain/order/orderKinds'
+import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { payOrder } from '@/domain/order/payOrder'
 import { useLatest } from '@/utils/latest'
-import { orderKindKey } from '@/utils/order/orderKinds'
-import { CREATE_URL } from '@/utils/order/orderRoutes'
-import { payOrder } from '@/utils/order/payOrder'
 import { openPdfPreview } from '@/utils/phone/documents'
 import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/values'
 
 /** What a view of an order's progress brings along. */
 export interface OrderView<Groups> {

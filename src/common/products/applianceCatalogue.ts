@@ -1,5 +1,5 @@
-import type { ApplianceAccessory, ApplianceCatalogue, ApplianceProduct, TrayColor } from '@/api/records/brand'
-import type { ApplianceLine } from '@/api/records/diagnosis'
+import type { ApplianceAccessory, ApplianceCatalogue, ApplianceProduct, TrayColor } from '@/domain/records/brand'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
 
 /** One entry for each key: the first one's place, the last one's data. */
 export function onePerKey<Entry, Key>(list: Entry[], key: (entry: Entry) => Key): Entry[] {

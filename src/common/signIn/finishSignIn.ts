@@ -10,8 +10,8 @@ import {
   takeLaunchArguments,
 } from '@/host'
 import type { NewAccount, SignInAnswer } from '@/api/login'
+import { saveClientid } from '@/api/pushBinding'
 import { useUserStore } from '@/store/user'
-import { saveClientid } from '@/utils/account/pushBinding'
 
 export const HOME = '/pages/home/home'
 export const SIGN_IN = 'login/login/login'

@@ -1,5 +1,5 @@
 import { showToast } from '@/host'
-import { type Answer } from '@/utils/requst'
+import { type Answer } from '@/api/requst'
 import { SUCCESS_CODE } from '@/utils/resultCodes'
 
 /** The partner platform's refusals arrive like its successes, so they are told here. */

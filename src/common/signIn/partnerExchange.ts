@@ -1,6 +1,6 @@
 import { getStorage, setStorage } from '@/host'
 import { pexResetTayue } from '@/api/login'
-import { RequestFailed } from '@/utils/requst'
+import { RequestFailed } from '@/api/requst'
 import { enterHome } from './finishSignIn'
 
 /** The partner account is not linked yet: the page that links it needs the partner token as `token`. */

@@ -1,4 +1,4 @@
-import { picture } from '@/utils/tables/picture'
+import { picture } from '@/utils/picture'
 
 interface ToothMarks {
   toothInfo: boolean

@@ -1,7 +1,7 @@
 import { nextTick, reactive, ref } from 'vue'
 import { hideLoading, hideToast, redirectTo, showLoading, showModal, showToast, usePage } from '@/host'
+import { RequestFailed } from '@/api/requst'
 import { useDesignStore } from '@/store/design'
-import { RequestFailed } from '@/utils/requst'
 
 export interface StepItem {
   text: string

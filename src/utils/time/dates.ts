@@ -1,5 +1,5 @@
-import { DATE, DATE_TIME } from '../commonConstants'
 import { isEmpty } from '../values'
+import { DATE, DATE_TIME } from './formats'
 import { type DateValue, labTime } from './labTime'
 
 type MaybeDate = DateValue | null | undefined

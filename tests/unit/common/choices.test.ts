@@ -1,7 +1,7 @@
 import { createApp } from 'vue'
 import { expect, it, vi } from 'vitest'
-import CheckedBox from '@/common/choices/CheckedBox.vue'
-import RadioComponent from '@/common/choices/RadioComponent.vue'
+import CheckedBox from '@/common/ui/CheckedBox.vue'
+import RadioComponent from '@/common/ui/RadioComponent.vue'
 
 const list = [
   { text: '一', type: 1 },

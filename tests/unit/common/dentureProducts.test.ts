@@ -2,15 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { setStorage } from '@/host'
 import {
-  type DentureBrand,
-  type ProductSetting,
   denturesFilter,
   getDenturesType,
   handlerDseignChange,
   isConjoinedProductShow,
   isSingleProductShow,
   seriesMapFormat,
-} from '@/common/wizard/dentureProducts'
+} from '@/common/denture/dentureProducts'
+import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import { useDesignStore } from '@/store/design'
 
 beforeEach(() => {
@@ -46,6 +45,7 @@ it.each([
   [{ conjoinedLimit: [1, 2], frontNum: 6, afterNum: 2 }, '14-15', true],
   [{ conjoinedLimit: [0, 1], bothNum: 4, frontNum: 2 }, '11-12-13-14', true],
   [{}, '11-12', false],
+  [null, '11-12', false],
 ])('limit %j for the bridge %s', (limit, group, allowed) => {
   expect(isConjoinedProductShow(limit, group)).toBe(allowed)
 })

@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
-import type { SeriesRights } from '@/api/records/brand'
 import { needsRebuildModels, takesRebuildModels } from '@/common/diagnosis/jawRebuild'
 import { questionTitles } from '@/common/diagnosis/questions'
 import { type DiagnosisInfo, fitToKind, newDiagnosis } from '@/common/diagnosis/record'
 import { firstMissing, isFilled, missingItems } from '@/common/diagnosis/rules'
-import { isEndFirstStage } from '@/common/wizard/endFirstStage'
+import { isEndFirstStage } from '@/common/series/endFirstStage'
+import type { SeriesRights } from '@/domain/records/brand'
 
 const ordinary = { isCycle: false, rights: {} }
 const cycle = { isCycle: true, rights: {} }

@@ -1,21 +1,14 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import type { ImageRecord, StoredFile } from '@/api/records/image'
-import { tapKind } from '@/common/orderImage/model/chooseKind'
-import type { ModelFlowKey } from '@/common/orderImage/model/flows'
-import type { ScanRecord } from '@/common/orderImage/model/kinds'
-import { readMailing } from '@/common/orderImage/model/mailing'
-import { type ModelCase, modelFault, modelRecord } from '@/common/orderImage/model/modelRecord'
-import { type SetKey, lacksModels, missingFiles, readModelSets } from '@/common/orderImage/model/modelSets'
-import {
-  firstPickUp,
-  lacksPickUp,
-  pickUpDays,
-  pickUpSlots,
-  pickUpText,
-  pickUpWindow,
-} from '@/common/orderImage/model/pickUp'
-import { readScanRod } from '@/common/orderImage/model/scanRod'
-import { uploadParams } from '@/common/orderImage/model/uploadPage'
+import { tapKind } from '@/common/models/chooseKind'
+import type { ModelFlowKey } from '@/common/models/flows'
+import type { ScanRecord } from '@/common/models/kinds'
+import { readMailing } from '@/common/models/mailing'
+import { type ModelCase, modelFault, modelRecord } from '@/common/models/modelRecord'
+import { type SetKey, lacksModels, missingFiles, readModelSets } from '@/common/models/modelSets'
+import { firstPickUp, lacksPickUp, pickUpDays, pickUpSlots, pickUpText, pickUpWindow } from '@/common/models/pickUp'
+import { readScanRod } from '@/common/models/scanRod'
+import { uploadParams } from '@/common/models/uploadPage'
+import type { ImageRecord, StoredFile } from '@/domain/records/image'
 
 /** The laboratory's time. */
 const clock = (time: string) => vi.setSystemTime(new Date(`${time.replace(' ', 'T')}:00+08:00`))

@@ -1,7 +1,7 @@
 import { type Component, createApp, h, nextTick, reactive } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import InputNumber from '@/common/numbers/InputNumber.vue'
-import UNumberBox from '@/common/numbers/UNumberBox.vue'
+import InputNumber from '@/common/ui/InputNumber.vue'
+import UNumberBox from '@/common/ui/UNumberBox.vue'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())

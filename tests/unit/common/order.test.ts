@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { goMallProductDetail } from '@/common/order/mallProduct'
+import { goMallProductDetail } from '@/common/shop/mallProduct'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
-import { productSeriesFormat } from '@/utils/format'
+import { productSeriesFormat } from '@/domain/order/quickSeries'
 
 const opened = vi.hoisted(() => vi.fn())
 

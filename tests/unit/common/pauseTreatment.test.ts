@@ -1,7 +1,7 @@
 import { h, ref } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import PauseTreatPopup from '@/common/pauseTreatment/PauseTreatPopup.vue'
-import { type TreatedCase, extendedDays, pausePeriod, pauseState } from '@/common/pauseTreatment/pauseState'
+import PauseTreatPopup from '@/common/order/PauseTreatPopup.vue'
+import { type TreatedCase, extendedDays, pausePeriod, pauseState } from '@/common/order/pauseState'
 import { showOnPage } from './phonePage'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-25T09:00:00+08:00') }))

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
-import type { StoredFile } from '@/api/records/image'
-import { freeListOf } from '@/common/orderImage/shared/storedFiles'
-import { usePhotoBoard } from '@/common/orderImage/usePhotoBoard'
+import { freeListOf } from '@/common/photos/storedFiles'
+import { usePhotoBoard } from '@/common/photos/usePhotoBoard'
+import type { StoredFile } from '@/domain/records/image'
 
 const photo = (id: string) => ({ url: `tayuline/image/5/ab/image/${id}.jpeg`, version: `v${id}` })
 const entry = (photoName: string, id: string): StoredFile => ({ ...photo(id), photoName })

@@ -1,7 +1,7 @@
 import { createApp, h } from 'vue'
 import { expect, it } from 'vitest'
-import RichText from '@/common/RichText.vue'
-import { getReplaceText } from '@/utils/order/eventContent'
+import RichText from '@/common/ui/RichText.vue'
+import { getReplaceText } from '@/domain/order/eventContent'
 
 function shown(html: string): string {
   const root = document.createElement('div')

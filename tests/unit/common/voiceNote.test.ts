@@ -2,8 +2,8 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import HoldToRecord from '@/common/holdToRecord/HoldToRecord.vue'
-import type { StoredFile } from '@/api/records/image'
+import HoldToRecord from '@/common/photos/HoldToRecord.vue'
+import type { StoredFile } from '@/domain/records/image'
 
 const player = { source: '', paused: true, play: vi.fn(), pause: vi.fn(), stop: vi.fn() }
 vi.mock('@/host', async (original) => ({

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { openBanner } from '@/common/create/entry/bannerLink'
+import { openBanner } from '@/common/caseEntry/bannerLink'
 
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
-import type { ImageRecord, SeriesRights } from '@/api/caseCreation'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
+import type { SeriesRights } from '@/domain/records/brand'
+import type { ImageRecord } from '@/domain/records/image'
 import { type SavedCase, missingData } from '@/routes/create/invisiblePages/component/missingData'
 import { missingTexts } from '@/routes/create/invisiblePages/component/requiredPhotos'
 

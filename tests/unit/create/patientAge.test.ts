@@ -1,8 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { birthdayAtAge } from '@/common/patient/birthday'
+import { ageReminder } from '@/common/series/ageRule'
+import type { AlignerSeries } from '@/common/series/alignerSeries'
 import { getAge } from '@/utils/time/age'
-import { ageReminder } from '@/common/create/series/ageRule'
-import type { AlignerSeries } from '@/common/create/series/alignerSeries'
-import { birthdayAtAge } from '@/common/create/patient/birthday'
 
 afterEach(() => vi.useRealTimers())
 

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
-import type { AlignerBrand, Brand } from '@/api/records/brand'
-import { alignerSeries } from '@/common/create/series/alignerSeries'
+import { alignerSeries } from '@/common/series/alignerSeries'
+import type { AlignerBrand, Brand } from '@/domain/records/brand'
+import { firstSeries } from '@/routes/create/invisiblePages/component/firstSeries'
 import { guideMedia } from '@/routes/create/quickCreate/guideMedia'
 import { guideSeries } from '@/routes/create/quickCreate/guideSeries'
-import { firstSeries } from '@/routes/create/invisiblePages/component/firstSeries'
 import { config } from '@/utils/config'
 
 const aligners: AlignerBrand[] = [

@@ -1,8 +1,8 @@
-import type { Brand, SeriesIntroduction } from '@/api/records/brand'
 import type { MediaItem } from '@/common/media/mediaItem'
+import type { Brand, SeriesIntroduction } from '@/domain/records/brand'
 import { config } from '@/utils/config'
-import { picture } from '@/utils/tables/picture'
-import { splitImages } from '@/utils/pictures'
+import { splitImages } from '@/utils/imageList'
+import { picture } from '@/utils/picture'
 
 /** Shown before a video of a brand without pictures, by order type. */
 const COVERS = [

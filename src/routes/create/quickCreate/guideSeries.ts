@@ -1,4 +1,4 @@
-import type { Brand, CrownProduct, SeriesIntroduction } from '@/api/records/brand'
+import type { Brand, CrownProduct, SeriesIntroduction } from '@/domain/records/brand'
 
 export interface GuideSeries extends SeriesIntroduction {
   /** The key that a case stores. */

@@ -1,9 +1,9 @@
 import type { QuickCase } from '@/api/denture'
-import type { ImageRecord } from '@/api/records/image'
-import { freeListOf, isModelFile } from '@/common/orderImage/shared/storedFiles'
+import { freeListOf, isModelFile } from '@/common/photos/storedFiles'
+import type { ImageRecord } from '@/domain/records/image'
 import { config } from '@/utils/config'
-import { obsStyleUtils } from '@/utils/filters'
 import { objectAddress } from '@/utils/phone/objectStore'
+import { obsStyleUtils } from '@/utils/picture'
 
 /** One line on how the model of a case reaches the laboratory. */
 interface ModelLine {

@@ -1,5 +1,5 @@
 import type { TypeIntroduction } from '@/api/clinic'
-import { ORDER_TYPE_LIST } from '@/utils/homeConstants'
+import { ORDER_TYPE_LIST } from '@/domain/order/createTab'
 
 export type Product = TypeIntroduction
 

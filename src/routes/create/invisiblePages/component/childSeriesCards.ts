@@ -1,5 +1,5 @@
-import type { ChildBrand } from '@/api/records/brand'
-import { picture } from '@/utils/tables/picture'
+import type { ChildBrand } from '@/domain/records/brand'
+import { picture } from '@/utils/picture'
 
 export interface SeriesCard {
   id: number | string

@@ -1,7 +1,7 @@
-import type { AlignerBrand } from '@/api/records/brand'
-import type { OrderRecord } from '@/api/records/order'
-import type { QuickChoice } from '@/common/create/entry/quickChoice'
-import { type SeriesRecord, seriesName } from '@/common/create/series/seriesRecord'
+import type { QuickChoice } from '@/common/caseEntry/quickChoice'
+import { type SeriesRecord, seriesName } from '@/common/series/seriesRecord'
+import type { AlignerBrand } from '@/domain/records/brand'
+import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
 
 export interface ChosenSeries {

@@ -1,4 +1,4 @@
-import type { StoredFile } from '@/api/records/image'
+import type { StoredFile } from '@/domain/records/image'
 
 /** The views that a case needs, and what to tell the dentist when one is missing. */
 export const missingTexts: Record<string, string> = {

@@ -1,11 +1,11 @@
 import { computed, shallowRef, watch } from 'vue'
 import { setStorage } from '@/host'
 import { brandList } from '@/api/caseCreation'
-import type { AlignerBrand } from '@/api/records/brand'
-import type { OrderRecord } from '@/api/records/order'
-import { judgeInvisibleInChild } from '@/common/create/series/seriesKind'
-import { type SeriesRecord, seriesName } from '@/common/create/series/seriesRecord'
-import { saveBrandRights } from '@/common/wizard/brandRights'
+import { saveBrandRights } from '@/common/series/brandRights'
+import { judgeInvisibleInChild } from '@/common/series/seriesKind'
+import { type SeriesRecord, seriesName } from '@/common/series/seriesRecord'
+import type { AlignerBrand } from '@/domain/records/brand'
+import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
 
 const ALIGNERS = 1

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { type ChildProduct, applianceProduct } from '@/api/caseCreation'
-import type { ApplianceCatalogue } from '@/api/records/brand'
 import { onePerKey } from '@/common/products/applianceCatalogue'
+import type { ApplianceCatalogue } from '@/domain/records/brand'
 
 export type ApplianceBrand = ApplianceCatalogue & { brandId: number }
 

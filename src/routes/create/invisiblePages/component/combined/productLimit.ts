@@ -1,4 +1,4 @@
-import type { SeriesRights } from '@/api/records/brand'
+import type { SeriesRights } from '@/domain/records/brand'
 
 const UNLIMITED = 999
 

@@ -1,6 +1,6 @@
-import type { SeriesRights } from '@/api/records/brand'
 import { type CaseKind, askedQuestions } from '@/common/diagnosis/questions'
 import { type DiagnosisInfo, fitToKind } from '@/common/diagnosis/record'
+import type { SeriesRights } from '@/domain/records/brand'
 
 export interface CaseSeries extends CaseKind {
   /** The order was sold with the traction upgrade. */

@@ -1,6 +1,6 @@
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { PERMANENT_ROWS, type ToothMark, type ToothRecord } from '@/common/teeth/toothChart'
-import { getLastIndex } from '@/utils/order/toothRow'
+import { type ToothMark, type ToothRecord, PERMANENT_ROWS } from '@/common/teeth/toothChart'
+import { getLastIndex } from '@/domain/teeth/toothRow'
 
 /** Marks a tooth, or takes the mark away. A tooth that goes leaves a gap to both sides. */
 export function toggleTooth(info: DiagnosisInfo, row: number, place: number, mark: ToothMark): void {

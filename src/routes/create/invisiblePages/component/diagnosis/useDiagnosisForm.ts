@@ -1,6 +1,5 @@
 import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import { showToast, usePage } from '@/host'
-import type { SeriesRights } from '@/api/records/brand'
 import { type DiagnosisInfo, type DiagnosisKey, newDiagnosis } from '@/common/diagnosis/record'
 import type { ToothMark, ToothRecord } from '@/common/teeth/toothChart'
 import { useDesignStore } from '@/store/design'
@@ -20,7 +19,7 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     hasBadHabit.value === false ? { ...answers.value, badHabit: [0] } : answers.value,
   )
 
-  const series = computed<CaseSeries>(() => ({ ...ofCase(), rights: design.brandRights as SeriesRights }))
+  const series = computed<CaseSeries>(() => ({ ...ofCase(), rights: design.brandRights }))
   const info = computed(() => fitToSeries(given.value, series.value))
 
   /** The sub-question that is being asked. */

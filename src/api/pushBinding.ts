@@ -1,0 +1,41 @@
+import { getPushClientId, getStorage, getSystemInfo, setStorage } from '@/host'
+import { globalData } from '@/utils/appData'
+import { config } from '@/utils/config'
+import { forgetAccount } from '@/utils/forgetAccount'
+import { request } from './requst'
+
+interface PushBinding {
+  clientId: string
+  platform: number
+}
+
+/** 0 on iOS, 1 elsewhere; sign-in requests count otherwise. */
+const pushPlatform = () => (getSystemInfo().osName === 'ios' ? 0 : 1)
+
+const post = (path: string, data: PushBinding) =>
+  request({ url: `${config.api}/tenant-api/push/${path}`, method: 'POST', data: { ...data, type: 0 } })
+
+export const bindClientId = (data: PushBinding) => post('bindClientId', data)
+export const unBindClientId = (data: PushBinding) => post('unBindClientId', data)
+
+export async function unBindCLient(): Promise<void> {
+  if (!getStorage('token')) return
+  await unBindClientId({ clientId: getStorage('push_clientid') ?? '', platform: pushPlatform() })
+}
+
+export async function saveClientid(): Promise<void> {
+  if (!getStorage('token')) return
+  const clientId = await getPushClientId()
+  if (!clientId) {
+    console.info('no push client id')
+    return
+  }
+  setStorage('push_clientid', clientId)
+  await bindClientId({ clientId, platform: pushPlatform() })
+}
+
+/** Signs out on this device. The push binding ends with the old token, and nobody waits for its answer. */
+export function clearStorage(): void {
+  if (!globalData.token) unBindCLient().catch(() => undefined)
+  forgetAccount()
+}

@@ -1,0 +1,184 @@
+import {
+  type NetworkAnswer,
+  getCurrentPages,
+  getStorage,
+  hideLoading,
+  navigateTo,
+  partnerStart,
+  reLaunch,
+  removeStorage,
+  sendRequest,
+  setStorage,
+  showModal,
+  showToast,
+  stopPullDownRefresh,
+  takeLaunchArguments,
+} from '@/host'
+import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import { forgetAccount } from '@/utils/forgetAccount'
+import { toRecord } from '@/utils/records'
+import { SUCCESS_CODE } from '@/utils/resultCodes'
+import { isEmpty } from '@/utils/values'
+
+export interface RequestOptions {
+  url: string
+  method?: string
+  /** Body of a POST, query fields of a GET. */
+  data?: object
+  /** Milliseconds; 180000 unless given. */
+  timeout?: number
+}
+
+/** The body of every answer of the back-end. */
+export interface Answer<Data = unknown, Extra = Record<string, unknown>> {
+  code: number
+  data: Data
+  message?: string
+  msg?: string
+  extra: Extra
+  /** Only in answers of the partner platform. */
+  resultID?: number | string
+}
+
+/**
+ * The request came to nothing and the user has been told.
+ * Callers need not catch it: what follows their `await` does not run, their `finally` does.
+ */
+export class RequestFailed extends Error {
+  override name = 'RequestFailed'
+
+  constructor(
+    message?: string,
+    /** The body code of a refusal. */
+    readonly code?: number,
+    /** `cause`: the lost connection. */
+    options?: ErrorOptions,
+  ) {
+    super(message, options)
+  }
+}
+
+/** Codes and paths whose refusals the callers handle themselves, after the message has been shown. */
+const HANDED_ON_CODES = [39700, 39701, 39702, 39703, 65777]
+const HANDED_ON_PATHS = [
+  '/image/smart-sorting',
+  '/account/getPhoneNumber',
+  '/stealth-order/save-pay-info',
+  '/stealth-order/stage-restart/save-pay-info',
+  '/stealth-place-order/attachPlace/save-pay-info',
+  '/order-pay-info/brace/save',
+  '/order-pay-info/denture/save',
+  '/order-pay-info/bracket/save',
+  '/order-pay-info/appliance/save',
+  '/order-pay-info/child/save',
+  '/order-pay-info/removable/save',
+  '/order-pay-info/mergePay',
+  '/clinic/checkPayInfo',
+  '/clinic/vip/service',
+  '/product/app/order/create',
+  '/tenant-api/v1/switch-clinic',
+  '/coupon/scan',
+]
+
+const NOT_CERTIFIED = '您的账号未认证，请认证后重试！'
+const DUPLICATE_PATIENT = '已存在相同患者，请修改原病例或联系客服处理'
+
+/** One lost request may be chance; the user hears of the second in a row. */
+let lostInARow = 0
+
+function tell(text: string): void {
+  if (text.includes('非法请求')) return
+  showToast(text.includes('不允许数据') ? '您的网络好像有问题，请先检查网络设置' : text)
+}
+
+/** A late answer to an old token must not end the sign-in that has followed. */
+function endSignIn(token: string): void {
+  if ((getStorage('token') ?? '') !== token) return
+  takeLaunchArguments()
+  forgetAccount()
+  // What is being typed there stays.
+  if (getCurrentPages().at(-1)?.route !== 'login/login/login') void reLaunch('/login/login/login')
+}
+
+function settled(): void {
+  stopPullDownRefresh()
+  hideLoading()
+}
+
+export async function request<Data = unknown, Extra = Record<string, unknown>>(
+  options: RequestOptions,
+): Promise<Answer<Data, Extra>> {
+  const token = getStorage('token') ?? ''
+  let answer: NetworkAnswer
+  try {
+    answer = await sendRequest({
+      url: options.url,
+      method: options.method,
+      data: options.data,
+      timeout: options.timeout || 180000,
+      headers: {
+        Authorization: token,
+        'x-tag': getStorage('tag') ?? '',
+        platform: partnerStart.value ? '3' : '1',
+        'Access-Control-Allow-Origin': '*',
+      },
+    })
+  } catch (cause) {
+    settled()
+    if (++lostInARow >= 2) tell('网络请求失败，请先检测网络！')
+    throw new RequestFailed(String(cause), undefined, { cause })
+  }
+  lostInARow = 0
+  settled()
+
+  if (answer.status !== 200) {
+    tell(answer.status === 401 ? '登陆失效' : '服务器错误')
+    if (answer.status === 401) endSignIn(token)
+    throw new RequestFailed(`status ${answer.status}`)
+  }
+  const body = toRecord(answer.data) as Answer<Data, Extra> | undefined
+  if (!body) {
+    // Not the back-end but something on the way to it, such as the sign-in page of a public network.
+    tell('服务器错误')
+    throw new RequestFailed('no answer of the back-end')
+  }
+  if (SUCCESS_CODE.includes(body.code) || !isEmpty(body.resultID)) return body
+  if (refuse(body as Answer, options.url, token)) return body
+  throw new RequestFailed(body.message || body.msg, body.code)
+}
+
+/** Tells the user of a refusal; answers whether the caller shall see it too. */
+function refuse(body: Answer, url: string, token: string): boolean {
+  const text = body.message || body.msg || ''
+  if (body.code === 60012) {
+    void offerOrder(body)
+    return false
+  }
+  if (body.code === 401) endSignIn(token)
+  if (body.msg === '用户不存在' && getStorage('token') === token) removeStorage('token')
+  if (text === NOT_CERTIFIED && getCurrentPages().at(-1)?.route !== 'pages/account/account') {
+    void navigateTo('/components/myclinic/myclinic')
+    return false
+  }
+  if (body.message !== 'token 不能为空') tell(text)
+  if (body.code === 40013) {
+    setStorage('pexLoginData', body.data)
+    void navigateTo('/login/pexLogin/pexLogin')
+  }
+  return (
+    text === DUPLICATE_PATIENT ||
+    HANDED_ON_CODES.includes(body.code) ||
+    HANDED_ON_PATHS.some((path) => url.includes(path))
+  )
+}
+
+async function offerOrder({ message, extra }: Answer): Promise<void> {
+  const confirmed = await showModal({
+    title: '提示',
+    content: message,
+    cancelText: null,
+    confirmText: '前往详情',
+    confirmColor: '#90D12E',
+  })
+  if (confirmed) await navigateTo(DETAIL_URL[extra.orderType as number], { orderId: extra.orderId, type: 'home' })
+}

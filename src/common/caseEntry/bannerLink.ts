@@ -1,0 +1,29 @@
+import { type Query, openPage, parseAddress, partnerStart } from '@/host'
+import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { config } from '@/utils/config'
+import { pexWebviewPay } from '@/utils/pexWebviewPay'
+import { openWebPage } from '@/utils/webPage'
+
+const RECHARGE = '/components/clinicData/recharge?type=account'
+
+/** The back-end still names some pages by where they lay before. */
+function currentAddress(link: string): string {
+  const wizard = Object.values(CREATE_URL).find((page) => link === page.replace(/^\/createB?/, '/order'))
+  return wizard ?? link.replace('/order/videoArticle/', '/components/videoArticle/')
+}
+
+/** Follows a banner's link: a web page, any page of the app, or a new case. */
+export async function openBanner(
+  url: string | undefined,
+  startCase: (kind: { orderType: number }, query: Query) => Promise<void>,
+): Promise<void> {
+  const link = currentAddress(url?.trim() ?? '')
+  if (!link) return
+  if (/^https?:/i.test(link)) return openWebPage(link, { back: '/pages/home/home' })
+  if (link === RECHARGE && partnerStart.value) {
+    return pexWebviewPay(config.balancePay, '', {}, 'components/clinicData/balanceData')
+  }
+  const { route, query } = parseAddress(link)
+  const orderType = Object.keys(CREATE_URL).find((type) => CREATE_URL[type] === `/${route}`)
+  await (orderType ? startCase({ orderType: Number(orderType) }, query) : openPage(link))
+}

@@ -1,0 +1,31 @@
+import { useTemplateRef } from 'vue'
+import { type QueryInput, buildAddress, navigateTo } from '@/host'
+import { forgetCase } from '@/common/wizard/leaveWizard'
+import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
+import { needsAgreement } from './needsAgreement'
+import { type QuickChoice, setQuickChoice } from './quickChoice'
+
+interface CaseKind {
+  orderType: number
+  /** Only of a partner brand's product. */
+  brandId?: number | string | null
+}
+
+/**
+ * Opens the wizard of a new case, after the product agreement where the account has still to accept it.
+ * The page shows `<TayuProtocol ref="tayuProtocol" />`.
+ */
+export function useStartCase() {
+  const agreement = useTemplateRef<{ init: (page: string) => void }>('tayuProtocol')
+
+  const { submit } = useSubmit(async ({ orderType, brandId }: CaseKind, query?: QueryInput, choice?: QuickChoice) => {
+    forgetCase()
+    if (choice) setQuickChoice(choice)
+    const page = buildAddress(CREATE_URL[orderType], { ...query, brandId: isEmpty(brandId) ? undefined : brandId })
+    if (needsAgreement(orderType)) agreement.value?.init(page)
+    else await navigateTo(page)
+  })
+  return submit
+}

@@ -1,0 +1,80 @@
+import { isModelFile, modelFileNames } from '@/common/photos/storedFiles'
+import type { ImageRecord, StoredFile } from '@/domain/records/image'
+import { toRecord } from '@/utils/records'
+import { isEmpty } from '@/utils/values'
+import { type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
+import { type ScanRecord, MAILED, UPLOADED, kindOfScan } from './kinds'
+import { lacksPickUp } from './pickUp'
+
+/** How one set of models is supplied. */
+export interface ModelSet {
+  kinds: number[]
+  scan: ScanRecord | null
+  files: StoredFile[]
+}
+
+/** The models of the case, and those after its jaw position has been rebuilt. */
+export interface ModelSets {
+  order: ModelSet
+  GMF: ModelSet
+  /** Pictures that belong to the case's own files. */
+  trueColor: StoredFile[]
+}
+
+export type SetKey = 'order' | 'GMF'
+
+/** Enclosures by which a record tells which models were mailed. */
+export const BITE = '咬合记录'
+export const REBUILT_BITE = '颌位重建后咬合记录'
+
+const REBUILT = '_GMF'
+const TRUE_COLOR = ['maxillaTrueColor', 'mandibleTrueColor', 'scanningRod1TrueColor', 'scanningRod2TrueColor']
+
+function filesNamed(files: StoredFile[], suffix: string): StoredFile[] {
+  const names = modelFileNames.map((name) => name + suffix)
+  return files.filter((file) => isModelFile(file) && names.includes(file.photoName))
+}
+
+function mailed({ postModel, accessory, guideMandible }: ImageRecord, flow?: ModelFlowKey) {
+  const counts = toRecord(accessory) ?? {}
+  const rebuilt = Boolean(guideMandible || (postModel && Number(counts[REBUILT_BITE]) > 0))
+  const own = Boolean(postModel) && (!rebuilt || Number(counts[BITE]) > 0 || Boolean(flow && isDentureFlow(flow)))
+  return { own, rebuilt }
+}
+
+function readSet(isMailed: boolean, files: StoredFile[], scanText: string | undefined): ModelSet {
+  const scan = (toRecord(scanText) as ScanRecord | undefined) ?? null
+  const kind = scan ? kindOfScan(scan) : undefined
+  return {
+    kinds: [...(isMailed ? [MAILED] : []), ...(files.length ? [UPLOADED] : []), ...(kind ? [kind] : [])],
+    scan,
+    files,
+  }
+}
+
+/** What a saved image record tells of the models. */
+export function readModelSets(record: ImageRecord, flow?: ModelFlowKey): ModelSets {
+  const files = record.imageInfoList ?? []
+  const { own, rebuilt } = mailed(record, flow)
+  return {
+    order: readSet(own, filesNamed(files, ''), record.scanOrderInfo),
+    GMF: readSet(rebuilt, filesNamed(files, REBUILT), record.scanOrderInfo_GMF),
+    trueColor: files.filter(({ photoName }) => TRUE_COLOR.includes(photoName)),
+  }
+}
+
+/** Says which model files a flow still asks for. */
+export function missingFiles(flow: ModelFlowKey, files: StoredFile[], set: SetKey = 'order'): string | undefined {
+  const rule = modelFlows[flow].files
+  const suffix = set === 'GMF' ? REBUILT : ''
+  const has = (name: string) => files.some(({ photoName }) => photoName === name + suffix)
+  if (!rule || has('modelZip') || rule.groups.every((names) => names.some(has))) return undefined
+  return set === 'GMF' ? rule.message.replace('请上传', '请上传颌位重建所需模型，') : rule.message
+}
+
+/** Whether a saved record still lacks its models, or the pick-up that brings them. */
+export function lacksModels(record: ImageRecord, flow: ModelFlowKey): boolean {
+  if (record.postModel) return lacksPickUp(record)
+  if (record.expressStatus === '1' || !isEmpty(record.scanOrderInfo)) return false
+  return missingFiles(flow, readModelSets(record).order.files) !== undefined
+}

@@ -1,0 +1,70 @@
+import { defaultTimeRange } from '@/domain/models/courier'
+import type { ModelFields } from '@/domain/records/image'
+import { getTimeSuffix, getWeekTime } from '@/utils/time/dates'
+import { DATE, DATE_TIME } from '@/utils/time/formats'
+import { labTime } from '@/utils/time/labTime'
+import { isEmpty } from '@/utils/values'
+
+/** When a courier shall come: a day "2027-01-31" and hours "09:00-10:00", or within an hour from now. */
+export interface PickUpTime {
+  day: string
+  slot: string
+}
+
+const WITHIN_AN_HOUR = '一小时内'
+const OPENS = 8
+const CLOSES = 19
+
+/** The days to choose from, as they are shown; today only until the couriers end. */
+export function pickUpDays(): { text: string; day: string }[] {
+  const days = getWeekTime().map((text) => ({ text, day: text.split('（')[0] }))
+  return labTime().hour() < CLOSES ? days : days.slice(1)
+}
+
+/** The hours to choose from. While the couriers drive, the first ones of today count from now. */
+export function pickUpSlots(day: string): string[] {
+  const now = labTime()
+  const hour = now.hour()
+  if (day !== now.format(DATE) || hour < OPENS || hour >= CLOSES) return [...defaultTimeRange]
+  const left = defaultTimeRange.filter((slot) => parseInt(slot.split('-')[1]) > hour)
+  return [WITHIN_AN_HOUR, ...left.slice(1)]
+}
+
+export function firstPickUp(): PickUpTime {
+  const [{ day }] = pickUpDays()
+  return { day, slot: pickUpSlots(day)[0] }
+}
+
+export const pickUpText = ({ day, slot }: PickUpTime) => `${day}${getTimeSuffix(day)} ${slot}`
+
+export interface PickUpWindow {
+  start: string
+  end: string
+}
+
+/** The stored form; none for "within an hour" when the couriers have ended. */
+export function pickUpWindow({ day, slot }: PickUpTime): PickUpWindow | undefined {
+  let [from, to] = slot.split('-')
+  if (slot === WITHIN_AN_HOUR) {
+    const now = labTime()
+    if (now.hour() >= CLOSES) return undefined
+    from = now.format('HH:mm')
+    to = now.add(1, 'hour').format('HH:mm')
+  }
+  return { start: `${day} ${from}:00`, end: `${day} ${to}:00` }
+}
+
+export const storedPickUp = ({ start, end }: PickUpWindow): PickUpTime => ({
+  day: start.slice(0, 10),
+  slot: `${start.slice(11, 16)}-${end.slice(11, 16)}`,
+})
+
+/** Whether the courier can no longer come in this window, at the laboratory's time `now`. */
+export const isPickUpOver = (end: string, now = labTime()) => end < now.format(DATE_TIME)
+
+/** Whether a courier shall come to a case's mailed models and does not know where or when. */
+export function lacksPickUp(record: ModelFields, now = labTime()): boolean {
+  const { expressStatus, expressType, addressId, expressStartTime, expressEndTime } = record
+  if (expressStatus === '1' || expressType !== 1) return false
+  return isEmpty(addressId) || isEmpty(expressStartTime) || isEmpty(expressEndTime) || isPickUpOver(expressEndTime, now)
+}

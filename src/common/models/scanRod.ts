@@ -1,0 +1,21 @@
+import { scanRodBrandOptions } from '@/domain/models/scanPlatforms'
+import { formatProduceRemark } from '@/domain/order/caseText'
+
+export const OTHER_BRAND = '其他'
+
+/** The maker of the scan rod; of a brand that is not offered it is typed. */
+export interface ScanRod {
+  brand: string
+  custom: string
+}
+
+const LABEL = '扫描杆品牌'
+
+/** The brand follows the dentist's own words in the production remark. */
+export const scanRodRemark = ({ brand, custom }: ScanRod) => `●${LABEL}：${brand === OTHER_BRAND ? custom : brand}●`
+
+export function readScanRod(remark: string | null | undefined): ScanRod | undefined {
+  if (!remark?.includes(LABEL)) return undefined
+  const brand = formatProduceRemark(remark, 1)
+  return scanRodBrandOptions.includes(brand) ? { brand, custom: '' } : { brand: OTHER_BRAND, custom: brand }
+}

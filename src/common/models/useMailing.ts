@@ -1,0 +1,113 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { getStorage } from '@/host'
+import { deliveryAddressListAddress } from '@/api/address'
+import { type PickUpReminder, checkMerge, sendRemindByAddress } from '@/api/patient'
+import type { ModelFields } from '@/domain/records/image'
+import { useAddressStore } from '@/store/address'
+import { useLatest } from '@/utils/latest'
+import { type Id, isEmpty } from '@/utils/values'
+import { newMailing, noWaybill, readMailing } from './mailing'
+
+interface MailedCase {
+  orderId: () => Id | null
+  orderType: () => number
+  /** Models are to be mailed. */
+  mails: () => boolean
+}
+
+/** The pick-up reminder of a clinic's address, or false where none was asked for. */
+const collectOf = ({ collect }: { collect?: unknown }) => (collect || {}) as PickUpReminder
+
+/** How the models of a case are mailed, and whether they can join a parcel that waits at the same address. */
+export function useMailing({ orderId, orderType, mails }: MailedCase) {
+  const store = useAddressStore()
+  const mailing = reactive(newMailing())
+  const address = computed(() => store.addressposition)
+  const reminder = computed(() => collectOf(address.value))
+  const askToJoin = ref(false)
+
+  const question = () => ({ brandSeries: getStorage('moudelBrandSeries') ?? '', orderType: orderType() })
+
+  const { ask: loadAddress } = useLatest(
+    async (id: Id) => {
+      const [{ data: collect }, { data: addresses }] = await Promise.all([
+        sendRemindByAddress({ addressId: id, orderId: orderId(), ...question() }),
+        deliveryAddressListAddress(),
+      ])
+      const found = addresses.find((one) => String(one.id) === String(id))
+      return found ? { ...found, collect } : { id: undefined }
+    },
+    (found, id) => {
+      // Another one may have been chosen meanwhile.
+      if (address.value.id === id) store.selectAddress(found)
+    },
+  )
+
+  /** Looks for a booked pick-up that these models can join. */
+  async function mergeCheck(): Promise<void> {
+    const { id } = address.value
+    if (mails() && mailing.expressType === 1 && reminder.value.list?.length) return loadAddress(id!)
+    if (!isEmpty(id)) return
+    const { data } = await checkMerge(question())
+    if (isEmpty(data?.id) || !isEmpty(address.value.id)) return
+    const [province, city, district] = [data.province, data.city, data.district].map((names) =>
+      names?.split('●').at(-1),
+    )
+    store.selectAddress({ ...data, province, city, district })
+  }
+
+  watch(address, () => {
+    askToJoin.value =
+      mails() && mailing.expressType === 1 && mailing.expressStatus !== '1' && Boolean(reminder.value.list?.length)
+  })
+
+  function restore(record: ModelFields): void {
+    Object.assign(mailing, readMailing(record))
+    const { addressId } = record
+    if (isEmpty(addressId)) return
+    // Its id alone is enough to save it again, whatever becomes of the requests.
+    if (address.value.id !== addressId) store.selectAddress({ id: addressId })
+    void loadAddress(addressId)
+  }
+
+  function join(): void {
+    const { expressNo = '', expressStartTime, expressEndTime } = reminder.value
+    const booked = expressStartTime && expressEndTime ? { start: expressStartTime, end: expressEndTime } : null
+    Object.assign(mailing, { expressStatus: '1', expressNo, isCollect: true, booked })
+    askToJoin.value = false
+  }
+
+  /** Books a pick-up of its own. */
+  function unjoin(): void {
+    Object.assign(mailing, noWaybill())
+    askToJoin.value = false
+  }
+
+  function changeWay(): void {
+    if (reminder.value.list?.length) askToJoin.value = true
+    else unjoin()
+  }
+
+  function chooseType(expressType: number): void {
+    if (expressType === mailing.expressType) return
+    mailing.expressType = expressType
+    void mergeCheck()
+  }
+
+  return reactive({
+    mailing,
+    address,
+    reminder,
+    askToJoin,
+    mergeCheck,
+    restore,
+    /** Nothing is mailed any more. */
+    reset: () => Object.assign(mailing, { expressType: 1, ...noWaybill() }),
+    join,
+    unjoin,
+    changeWay,
+    chooseType,
+  })
+}
+
+export type MailingForm = ReturnType<typeof useMailing>

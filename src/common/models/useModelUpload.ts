@@ -1,0 +1,171 @@
+import { computed, reactive, watch } from 'vue'
+import { hideLoading, showLoading, showModal, showToast, usePage } from '@/host'
+import { saveOrderTemp } from '@/api/caseCreation'
+import type { Preference } from '@/api/preference'
+import type { ImageRecord, StoredFile } from '@/domain/records/image'
+import { useSubmit } from '@/utils/submit'
+import { type Id, isEmpty } from '@/utils/values'
+import { openWebTool } from '@/utils/webTool'
+import { tapKind } from './chooseKind'
+import { type ModelFlowKey, modelFlows } from './flows'
+import { type ScanRecord, UPLOADED, isPicked } from './kinds'
+import { type ModelAnswers, type ModelRecord, askedModels, modelFault, modelRecord } from './modelRecord'
+import { type ModelSet, type SetKey, readModelSets } from './modelSets'
+import { readScanRod } from './scanRod'
+import { uploadParams } from './uploadPage'
+import { useMailing } from './useMailing'
+
+export interface ModelUploadProps {
+  orderType: ModelFlowKey
+  orderId?: Id | null
+  stageId?: Id | null
+  /** The step of the wizard that holds the block. */
+  stepNum?: number
+  /** Enclosures that may go along with mailed models. */
+  postAttachOptions?: readonly { label: string }[]
+  isQuickCreate?: boolean
+  /** The flow takes models of the rebuilt jaw position too. */
+  GMF?: boolean
+  /** Those must be there. */
+  hasGMF?: unknown
+  /** Restart: the aligner steps worn now. */
+  stepData?: { upStep?: number | null; downStep?: number | null }
+  /** Restart: 1 the aligner fits, 2 it does not. */
+  wearing?: number | null
+  /** Implants: the brand of the scan rod is asked for. */
+  hasScanRodBrand?: boolean
+  /** The clinic's preferences for this kind of order. */
+  preferenceData?: Partial<Preference>
+  /** Try-in of an implant case. */
+  implantFlag?: boolean
+  /** Children: how the target bite is supplied. */
+  modelCheckedTarget?: number
+}
+
+/** The step around the block answers with what it would save, or refuses. */
+export type SaveData = [check: boolean, resolve: (step: ImageRecord) => void, reject: (reason?: unknown) => void]
+
+interface Around {
+  saveData: (...args: SaveData) => void
+  /** Opens the list of a platform's scans. */
+  pick: (key: SetKey, set: ModelSet) => void
+}
+
+const newSet = (): ModelSet => ({ kinds: [], scan: null, files: [] })
+
+/** The answers of the model block, how they lean on each other, and what a case keeps of them. */
+export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Around) {
+  const page = usePage()
+  const form = useMailing({
+    orderId: () => props.orderId ?? null,
+    orderType: () => modelFlows[props.orderType].orderType,
+    mails: () => asked.value.mailing,
+  })
+  const answers: ModelAnswers = reactive({
+    order: newSet(),
+    GMF: newSet(),
+    trueColor: [],
+    modelRework: null,
+    scanRod: { brand: '', custom: '' },
+    mailing: form.mailing,
+  })
+  const modelCase = computed(() => ({
+    flow: props.orderType,
+    GMF: Boolean(props.GMF),
+    hasGMF: Boolean(props.hasGMF),
+    wearing: props.wearing ?? null,
+    hasScanRodBrand: Boolean(props.hasScanRodBrand),
+    implantFlag: Boolean(props.implantFlag),
+  }))
+  const asked = computed(() => askedModels(answers, modelCase.value))
+
+  /** The brand that the clinic usually has. */
+  const usualBrand = computed(() => String(props.preferenceData?.content?.scanRod ?? ''))
+  watch(usualBrand, (brand) => (answers.scanRod.brand ||= brand), { immediate: true })
+
+  function tap(key: SetKey, kind: number): void {
+    const { expressStatus, isCollect } = form.mailing
+    const mailedBefore = asked.value.mailing
+    const { next, ...choice } = tapKind(answers[key], kind, {
+      severalWays: key === 'order' && Boolean(modelFlows[props.orderType].severalWays),
+      sent: expressStatus === '1' && !isCollect,
+    })
+    Object.assign(answers[key], choice)
+    if (!mailedBefore || !asked.value.mailing) form.reset()
+    if (next === 'upload') void toModelUpload()
+    if (next === 'pick') pick(key, answers[key])
+    if (next === 'mail' && form.mailing.expressStatus !== '1') void form.mergeCheck()
+  }
+
+  function setScanData(scan: ScanRecord, key: SetKey): void {
+    answers[key].scan = { ...scan }
+  }
+
+  /** A platform from which nothing was picked is not chosen. */
+  function leavePicker(key: SetKey): void {
+    const set = answers[key]
+    if (!set.scan) set.kinds = set.kinds.filter((kind) => !isPicked(kind))
+  }
+
+  async function removeFile(name: string): Promise<void> {
+    if (!(await showModal({ title: '提示', content: '确认删除当前文件？', confirmColor: '#90D12E' }))) return
+    const others = (files: StoredFile[]) => files.filter(({ photoName }) => photoName !== name)
+    answers.order.files = others(answers.order.files)
+    answers.GMF.files = others(answers.GMF.files)
+    answers.trueColor = others(answers.trueColor)
+  }
+
+  function setModelInfo(record: ImageRecord): void {
+    const saved = readModelSets(record, props.orderType)
+    for (const key of ['order', 'GMF'] as const) {
+      // Who comes back from the upload page without a file has still chosen to upload.
+      if (!saved[key].kinds.length && answers[key].kinds.includes(UPLOADED)) saved[key].kinds = [UPLOADED]
+    }
+    Object.assign(answers, saved, { modelRework: record.modelRework ?? answers.modelRework })
+    Object.assign(answers.scanRod, readScanRod(record.produceRemark))
+    form.restore(record)
+  }
+
+  /** What is chosen at the moment, fit to be saved or not. */
+  const givenModels = (): ModelRecord => modelRecord(answers, modelCase.value, form.address.id)
+
+  function getUploadData(check = false): ModelRecord | false {
+    const fault = modelFault(answers, modelCase.value, form.address.id, check)
+    if (!fault) return givenModels()
+    showToast(fault)
+    return false
+  }
+
+  /** Parks the step and opens the page on which model files are uploaded to it. */
+  const { submit: toModelUpload } = useSubmit(async () => {
+    const { orderId, stageId, orderType, stepNum = 0, GMF = false, modelCheckedTarget } = props
+    if (isEmpty(orderId)) return showToast('缺少订单id')
+    showLoading('加载中...')
+    try {
+      const step = await new Promise<ImageRecord | undefined>((resolve) =>
+        saveData(false, resolve, () => resolve(undefined)),
+      )
+      if (!step) return
+      const { data: code } = await saveOrderTemp({ ...step, orderId })
+      const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }
+      await openWebTool('modelUpload', uploadParams(upload, answers, step))
+    } finally {
+      hideLoading()
+    }
+  })
+
+  return {
+    answers,
+    asked,
+    form,
+    usualBrand,
+    tap,
+    setScanData,
+    leavePicker,
+    removeFile,
+    setModelInfo,
+    givenModels,
+    getUploadData,
+    toModelUpload,
+  }
+}

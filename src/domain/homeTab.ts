@@ -1,0 +1,59 @@
+import { picture } from '@/utils/picture'
+import type { LabelledValue } from '@/utils/tableTypes'
+
+export interface HomeButton {
+  label: string
+  url: string
+  icon: string
+  /** Which of the home answer's counts the badge shows. */
+  markersName?: string
+  /** Opens the recharge entry. */
+  multi?: boolean
+  /** Opens the picture analysis in the web-view page. */
+  web?: boolean
+}
+
+export const HOME_BTNS: readonly HomeButton[] = [
+  {
+    label: '模型邮寄',
+    url: '/components/mailimodel/mailimodel',
+    icon: picture('btn_model.png'),
+    markersName: 'modelSendCount',
+  },
+  { label: '生产中', url: '/components/received/received', icon: picture('btn_topay.png'), markersName: 'producing' },
+  {
+    label: '确认方案',
+    url: '/components/programme/programme',
+    icon: picture('btn_confirmcase.png'),
+    markersName: 'orderProgramWaitConfirm',
+  },
+  { label: '营销海报', url: '/components/makePoster/makePoster', icon: picture('home_share.png') },
+  { label: '演示病例', url: '/components/videoArticle/sampleCase', icon: picture('btn_democase.png') },
+  { label: '余额充值', url: '/components/clinicData/recharge', icon: picture('btn_todo.png'), multi: true },
+  { label: '暂存病例', url: '/components/stagingbox/stagingbox', icon: picture('btn_stagebox.png') },
+  { label: '测量分析', url: '/components/webview/index', icon: picture('btn_analys.png'), web: true },
+  { label: '棠岳学堂', url: '/components/school/school', icon: picture('btn_school.png') },
+  { label: '积分商城', url: '/components/pointsMall/pointsMalls?type=homepage', icon: picture('btn_pointmall.png') },
+]
+
+export interface PictureAnalysis extends LabelledValue {
+  icon: string
+  appIcon: string
+}
+
+export const PICTURE_ANALYSIS: readonly PictureAnalysis[] = [
+  { value: 1, label: '侧位分析', icon: 'icon-touyingceliang-01', appIcon: picture('icon_touyingceliang-01.png') },
+  { value: 2, label: 'VTO分析', icon: 'icon-cemaofenxi', appIcon: picture('icon_cemaofenxi.png') },
+  { value: 3, label: '面型分析', icon: 'icon-mianxingfenxi-01', appIcon: picture('icon_mianxingfenxi-01.png') },
+  { value: 4, label: '骨龄分析', icon: 'icon-gulingfenxi-01', appIcon: picture('icon_gulingfenxi-01.png') },
+]
+
+/** Tabs over the plans to confirm; `type` is the order type, none for all. */
+export const CONFIRM_CASE_TABS: readonly { label: string; type: number | null; count: number }[] = [
+  { label: '全部', type: null, count: 0 },
+  { label: '隐形正畸', type: 1, count: 0 },
+  { label: '固定义齿', type: 2, count: 0 },
+  { label: '托槽导板', type: 6, count: 0 },
+  { label: '活动矫治器', type: 7, count: 0 },
+  { label: '定制硅胶', type: 8, count: 0 },
+]

@@ -1,0 +1,46 @@
+import { isEmpty } from '@/utils/values'
+
+const FACTORIES: Record<number | string, string> = { 1: '杭州', 4: '珠海', 12: '成都' }
+
+/** The line of a partner brand, which is made elsewhere. */
+const PARTNER_BRAND = 'vazu'
+
+/** Where a factory receives parcels. */
+export interface FactoryAddress {
+  name?: string
+  phone?: string
+  province?: string
+  city?: string
+  district?: string
+  address?: string
+  cityCode?: string
+}
+
+export interface ReceivingFactory {
+  factoryName: string
+  addressName: string
+  options: { label: string; text?: string }[]
+}
+
+/** Where models of a case are sent to. */
+export function formatFactoryData(
+  brandSeries: string | null | undefined,
+  factoryId: number | string | null | undefined,
+  address: FactoryAddress | null | undefined,
+  brandName?: string,
+): ReceivingFactory | Record<string, never> {
+  if (isEmpty(brandSeries) || isEmpty(factoryId) || isEmpty(address)) return {}
+  const isPartner = brandName === PARTNER_BRAND
+  const factory = FACTORIES[factoryId] ?? ''
+  const { name, phone, province = '', city = '', district = '', address: street = '', cityCode } = address
+  return {
+    factoryName: isPartner ? '第三方' : factory,
+    addressName: isPartner ? '该厂区' : factory,
+    options: [
+      { label: '收件厂区', text: cityCode },
+      { label: '收件人', text: name },
+      { label: '收件电话', text: phone },
+      { label: '收件地址', text: province + city + district + street },
+    ],
+  }
+}

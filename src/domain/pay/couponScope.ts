@@ -1,0 +1,39 @@
+import { COUPON_SUIT_TYPE_TEXT } from '@/domain/order/orderTypes'
+import { toRecord } from '@/utils/records'
+
+/** An aligner series with coupons of its own, which count as type 11. */
+const OWN_SERIES = '悦衡C3'
+const ALIGNER = '1'
+const OWN_SERIES_TYPE = '11'
+
+interface CouponScope {
+  /** Order types joined by ",". */
+  suitType?: string | number | null
+  /** Order type to series names, or the JSON text of that. */
+  suitSeries?: string | Record<string, string[]> | null
+}
+
+/** The own series stands right behind the aligners. */
+const place = (type: string) => (type === OWN_SERIES_TYPE ? 1.1 : Number(type))
+
+/** What a coupon is good for. */
+export function formatSuitType({ suitType, suitSeries }: CouponScope): string {
+  const series = (toRecord(suitSeries) ?? {}) as Record<string, string[] | undefined>
+  const types = new Set([
+    ...Object.keys(series),
+    ...String(suitType ?? '')
+      .split(',')
+      .filter(Boolean),
+  ])
+
+  const text = (type: string) => {
+    const name = COUPON_SUIT_TYPE_TEXT[type] ?? type
+    if (series[type]?.length) return `${name}（${series[type].join('、')}）`
+    return type === ALIGNER ? `${name}（非${OWN_SERIES}）` : name
+  }
+  return [...types]
+    .filter((type) => type !== OWN_SERIES_TYPE || !series[ALIGNER]?.includes(OWN_SERIES))
+    .sort((a, b) => place(a) - place(b))
+    .map(text)
+    .join('、')
+}
