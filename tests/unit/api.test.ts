@@ -33,7 +33,10 @@ beforeEach(() => {
 it('asks the back-end only for what it knows', async () => {
   // Serves as an id, as a text and as a record with whatever field is read.
   const anything: object = new Proxy({}, { get: (_, key) => (key === Symbol.toPrimitive ? () => '7' : anything) })
-  const modules = import.meta.glob<Record<string, unknown>>(['/src/api/*.ts', '!/src/api/{areas,requst,pushBinding}.ts'])
+  const modules = import.meta.glob<Record<string, unknown>>([
+    '/src/api/*.ts',
+    '!/src/api/{areas,requst,pushBinding}.ts',
+  ])
   const strays: string[] = []
   for (const [file, load] of Object.entries(modules)) {
     for (const [name, ask] of Object.entries(await load())) {
