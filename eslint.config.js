@@ -7,12 +7,19 @@ const layers = ['routes', 'common', 'store', 'api', 'utils', 'host']
 const layerRules = layers.map((layer, depth) => ({
   files: [`src/${layer}/**`],
   rules: {
-    'no-restricted-imports': [
+    '@typescript-eslint/no-restricted-imports': [
       'error',
       {
-        patterns: layers
-          .slice(0, depth)
-          .map((above) => ({ group: [`@/${above}`, `@/${above}/**`], message: `${layer} must not know ${above}.` })),
+        patterns: [
+          {
+            group: ['@/common/**/*.vue', ...(layer === 'common' ? ['./*.vue', '../**/*.vue'] : [])],
+            message: 'Templates know shared parts by name.',
+            allowTypeImports: true,
+          },
+          ...layers
+            .slice(0, depth)
+            .map((above) => ({ group: [`@/${above}`, `@/${above}/**`], message: `${layer} must not know ${above}.` })),
+        ],
       },
     ],
   },
@@ -30,12 +37,18 @@ const browserNames = [
 ]
 
 export default ts.config(
-  { ignores: ['dist/**', 'node_modules/**', 'components.d.ts', 'playwright-report/**', 'test-results/**'] },
+  { ignores: ['dist*/**', 'node_modules/**', 'components.d.ts'] },
   ts.configs.recommended,
   vue.configs['flat/essential'],
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
+  },
+  {
+    files: ['src/**/*.{ts,vue}', 'backend/**/*.ts', 'tests/**/*.ts'],
+    languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
+    // Whoever does not wait for an answer says so.
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
   },
   {
     rules: {

@@ -7,6 +7,7 @@ process.env.PW_TEST_REUSE_CONTEXT ??= '1'
 export default defineConfig({
   testDir: 'tests/journeys',
   testMatch: '**/*.test.ts',
+  outputDir: `${process.env.DIST || 'dist'}-results`,
   fullyParallel: true,
   workers: '75%',
   // Long enough for a machine that is busy with other work; a good journey never waits for it.

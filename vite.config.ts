@@ -7,13 +7,15 @@ import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/vitePlugin.ts'
 import { controlFont } from './icons/controlFont.ts'
 import { iconFont } from './icons/vitePlugin.ts'
+import { writePartTypes } from './scripts/sharedParts.mjs'
 
 const port = Number(process.env.PORT || 8080)
 
 export default defineConfig({
   plugins: [
     vue(),
-    Components({ dirs: ['src/common'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    { name: 'shared-parts', buildStart: writePartTypes },
+    Components({ dirs: ['src/common'], resolvers: [VantResolver()], dts: false }),
     localBackend(),
     iconFont(),
     controlFont(),
@@ -25,7 +27,7 @@ export default defineConfig({
   // Several development servers may run side by side, each with its own cache.
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true },
-  build: { target: 'es2022', manifest: true, chunkSizeWarningLimit: 900 },
+  build: { outDir: process.env.DIST || 'dist', target: 'es2022', manifest: true, chunkSizeWarningLimit: 900 },
   test: {
     include: ['tests/unit/**/*.test.ts'],
     environment: 'jsdom',

@@ -6,7 +6,7 @@ import { Hono } from 'hono'
 import { type Backend, roots } from './app'
 
 /** Serves the built app and the back-end from one origin; port 0 takes any free one. */
-export async function serve(backend: Backend, { dist = 'dist', port = 0 } = {}) {
+export async function serve(backend: Backend, { dist = process.env.DIST || 'dist', port = 0 } = {}) {
   const app = new Hono()
   for (const root of roots) {
     app.all(root, (c) => backend.fetch(c.req.raw, c.env as object))

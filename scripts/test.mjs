@@ -94,21 +94,11 @@ const steps = {
   packages: installPackages,
   browser: installBrowser,
   font: installFont,
-  build: () =>
-    tool('vite/bin/vite.js', [
-      'build',
-      '--mode',
-      'development',
-      '--outDir',
-      dist,
-      '--emptyOutDir',
-      '--logLevel',
-      'warn',
-    ]),
+  build: () => tool('vite/bin/vite.js', ['build', '--mode', 'development', '--logLevel', 'warn']),
   size: printFirstScreen,
   format: () => tool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']),
   lint: () => tool('eslint/bin/eslint.js', ['.', '--max-warnings', '0']),
-  types: () => tool('vue-tsc/bin/vue-tsc.js', ['--noEmit']),
+  types: () => run(process.execPath, ['scripts/types.mjs']),
   'unit tests': () =>
     tool('vitest/vitest.mjs', [
       'run',
@@ -121,7 +111,6 @@ const steps = {
     ]),
   journeys: () =>
     tool('@playwright/test/cli.js', ['test', '--pass-with-no-tests', '--reporter=list,json'], {
-      DIST: dist,
       PLAYWRIGHT_JSON_OUTPUT_FILE: journeyReport,
     }),
 }

@@ -20,7 +20,7 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
   server: [
     async ({}, use) => {
       const backend = createBackend({ smsSignKey: loadEnv('development', process.cwd()).VITE_SMS_SIGN_KEY })
-      const { origin, close } = await serve(backend, { dist: process.env.DIST ?? 'dist' })
+      const { origin, close } = await serve(backend)
       await use({ backend, origin })
       await close()
     },

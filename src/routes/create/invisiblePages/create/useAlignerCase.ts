@@ -205,7 +205,7 @@ export function useAlignerCase() {
     storeSeries({ ...series.value })
     void loadBrands()
     stageType = loadStageType()
-    preferTips.value?.getPreferenceData()
+    void preferTips.value?.getPreferenceData()
     if (!isEmpty(design.tempCode)) void imageUploadRef.value?.getTempInfo()
   })
 

@@ -1,0 +1,2 @@
+export function findSharedParts(): Map<string, string>
+export function writePartTypes(): void
