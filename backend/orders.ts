@@ -1,33 +1,53 @@
+import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
+import type { EventRemark } from '@/api/stage'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
 import { brandOf, partnerBrand } from './areas/catalogue'
+import { bookPickUp, parcelOf } from './areas/modelSend'
 import { ageOf } from './areas/patients'
+
+/** A case: its stages, a stage the list of its events, and its status the last of them. */
+export interface Order {
+  orderId: string
+  clinicId: string
+  /** Who began it. */
+  userId: string
+  orderType: number
+  createTime: string
+  /** What the app has saved of the case itself. */
+  info: Partial<BaseInfo>
+  urgent: boolean
+  /** A denture ordered by a photo of the paper form. */
+  quick?: boolean
+  stages: Stage[]
+  /** Ignored or paused: laid over the status, which stays. */
+  aside?: 29 | 59
+  pause?: { from: string; to?: string }
+}
 
 export interface Stage {
   id: number
   name: string
+  /** That of the order, but for the products of a full-cycle case. */
+  orderType: number
+  events: Event[]
   /** As the app sent them; `diagnosisInfo` is an object here. */
   diagnosis?: Record<string, unknown>
   images?: ImageRecord
 }
 
-export interface Order {
-  orderId: string
-  clinicId: string
-  orderType: number
+export interface Event {
   status: number
   createTime: string
-  /** Of the last submission. */
-  submitTime?: string
-  urgent: boolean
-  /** A denture ordered by a photo of the paper form. */
-  quick?: boolean
-  equityPackageId?: string
-  /** What the app has saved of the case itself. */
-  info: Partial<BaseInfo>
-  stages: Stage[]
+  remark: EventRemark
+}
+
+export interface At {
+  backend: Backend
+  order: Order
+  stage: Stage
 }
 
 declare module './area' {
@@ -41,18 +61,54 @@ export const numbered = 0
 export const draft = 1
 export const submitted = 2
 export const refused = 5
+export const unpaid = 21
 
-export function newOrder(backend: Backend, clinicId: string, orderType: number): Order {
+export const statusOf = ({ aside, stages }: Order): number => aside ?? stages.at(-1)?.events.at(-1)?.status ?? numbered
+
+export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: order.stages.at(-1)! })
+
+/** The only way in which a status comes about. */
+export function move(at: At, status: number, remark: EventRemark = {}) {
+  const { backend, stage } = at
+  const data = status === submitted ? receiveData(at) : dataOf(stage)
+  stage.events.push({ status, createTime: backend.clock.text(), remark: { ...data, ...remark } })
+}
+
+/** Data that arrive get a number and a name, which the later events of the stage tell too. */
+function receiveData({ backend, stage: { name, images } }: At): EventRemark {
+  bookPickUp(backend, images)
+  return {
+    // It opens pages without sign-in, and some of them make a number of it.
+    dataId: randomInt(2 ** 48 - 1),
+    dataName: name.replace('阶段', '资料'),
+    ...(images?.expressNo && parcelOf(images.expressNo)),
+  }
+}
+
+function dataOf({ events }: Stage): EventRemark {
+  const { dataId, dataName } = events.at(-1)?.remark ?? {}
+  return dataId ? { dataId, dataName } : {}
+}
+
+export function openStage(at: At, name: string, status: number, records: Partial<Stage> = {}): Stage {
+  const { backend, order } = at
+  const stage: Stage = { id: backend.newId(), name, orderType: order.orderType, events: [], ...records }
+  order.stages.push(stage)
+  move({ ...at, stage }, status)
+  return stage
+}
+
+export function newOrder(backend: Backend, clinicId: string, orderType: number, userId = ''): Order {
   if (!backend.state.brands[orderType]) refuse('订单类型错误')
   const order: Order = {
     orderId: backend.clock.date().replaceAll('-', '').slice(2) + backend.newId(),
     clinicId,
+    userId,
     orderType,
-    status: numbered,
     createTime: backend.clock.text(),
     urgent: false,
     info: {},
-    stages: [{ id: backend.newId(), name: '初诊阶段' }],
+    stages: [{ id: backend.newId(), name: '初诊阶段', orderType, events: [] }],
   }
   backend.state.orders.push(order)
   return order
@@ -69,14 +125,36 @@ export function stageOf(order: Order, stageId: unknown): Stage {
   return stage ?? refuse('病例阶段不存在')
 }
 
+/** When the case was last sent off. */
+export const submitTimeOf = ({ stages }: Order): string | undefined =>
+  stages.flatMap(({ events }) => events).findLast(({ status }) => status === submitted || status === unpaid)?.createTime
+
+/** 1 first, 2 restart, 4 end of treatment, 5 try-in. */
+export function stageTypeOf({ name }: Stage): number {
+  if (name.includes('重启')) return 2
+  if (name.includes('结束治疗')) return 4
+  return name.includes('试戴') ? 5 : 1
+}
+
 /** The case joined with its patient and its brand as they are now. */
-export function joined(backend: Backend, { stages, info, clinicId: _, equityPackageId: __, ...order }: Order) {
+export function joined(backend: Backend, order: Order) {
+  const { orderId, userId, orderType, createTime, info, urgent, quick, stages } = order
   const patient = backend.state.patients.find(({ patientId }) => patientId === info.patientId)
-  const brand = brandOf(backend.state, order.orderType, info.brandId)
+  const brand = brandOf(backend.state, orderType, info.brandId)
+  const stage = stages.at(-1)!
   return {
     ...info,
-    ...order,
-    stageName: stages.at(-1)?.name,
+    orderId,
+    orderType,
+    status: statusOf(order),
+    stageName: stage.name,
+    stageType: stageTypeOf(stage),
+    createTime,
+    submitTime: submitTimeOf(order),
+    urgent,
+    quick,
+    doctorId: userId,
+    brandSpec: info.brandSerie ? { series: info.brandSerie } : undefined,
     brandName: brand?.brandName,
     thirtyBrand: brand?.brandName === partnerBrand,
     ...(patient && {

@@ -1,8 +1,20 @@
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
-import { draft, joined, newOrder, numbered, type Order, ownOrder, refused, stageOf, submitted } from '../orders'
+import {
+  draft,
+  joined,
+  latest,
+  move,
+  newOrder,
+  numbered,
+  type Order,
+  ownOrder,
+  refused,
+  stageOf,
+  statusOf,
+  submitted,
+} from '../orders'
 import { sampleCases } from '../samples/cases'
-import { bookPickUp } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
@@ -20,8 +32,8 @@ function row(backend: Backend, order: Order) {
     birthday: record.patientBirthday,
     age: record.patientAge,
     stageId: order.stages.at(-1)?.id,
-    stageType: order.status === draft ? 1 : undefined,
-    orderStageType: 1,
+    stageType: statusOf(order) === draft ? record.stageType : undefined,
+    orderStageType: record.stageType,
   }
 }
 
@@ -39,7 +51,7 @@ const tabs: Record<number, number[]> = {
 function listed({ backend, state, clinic, body }: Ask) {
   const words = String(body.keyWords ?? '').trim()
   return state.orders
-    .filter(({ clinicId, status }) => clinicId === clinic.clinicId && status !== numbered)
+    .filter((order) => order.clinicId === clinic.clinicId && statusOf(order) !== numbered)
     .map((order) => row(backend, order))
     .filter(
       ({ orderId, orderType, patientName = '' }) =>
@@ -60,32 +72,33 @@ export const cases = defineArea({
   },
 
   handlers: {
-    'POST /tayuline-api/order/createOrderNo/{orderType}': ({ backend, clinic, params }) =>
-      newOrder(backend, clinic.clinicId, Number(params.orderType)).orderId,
+    'POST /tayuline-api/order/createOrderNo/{orderType}': ({ backend, clinic, account, params }) =>
+      newOrder(backend, clinic.clinicId, Number(params.orderType), account.userId).orderId,
 
-    'POST /tayuline-api/denture-order/getOrderId': ({ backend, clinic }) =>
-      newOrder(backend, clinic.clinicId, 2).orderId,
+    'POST /tayuline-api/denture-order/getOrderId': ({ backend, clinic, account }) =>
+      newOrder(backend, clinic.clinicId, 2, account.userId).orderId,
 
     // What is not sent keeps its value.
     'POST /tayuline-api/order/save': (ask) => {
-      const { backend, clinic, body } = ask
+      const { backend, clinic, account, body } = ask
       const { orderId, brandSpec: _, ...info } = body
       if (info.patientId) ownPatient(ask, info.patientId)
-      const order = orderId ? ownOrder(ask, orderId) : newOrder(backend, clinic.clinicId, Number(info.orderType))
+      const order = orderId
+        ? ownOrder(ask, orderId)
+        : newOrder(backend, clinic.clinicId, Number(info.orderType), account.userId)
       order.info = { ...order.info, ...info }
       order.orderType = Number(info.orderType ?? order.orderType)
-      if (order.status === numbered) order.status = draft
+      if (statusOf(order) === numbered) move(latest(backend, order), draft)
       return { orderId: order.orderId, patientId: order.info.patientId }
     },
 
     'GET /tayuline-api/order/detail/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
-      if (order.status === numbered) return {}
+      if (statusOf(order) === numbered) return {}
       return reply(joined(ask.backend, order), {
         paid: false,
         tayuvon: false,
         canUpgradeSeries: false,
-        equityPackageId: order.equityPackageId,
       })
     },
 
@@ -99,21 +112,18 @@ export const cases = defineArea({
       const { backend, params, query } = ask
       const order = ownOrder(ask, params.orderId)
       const stage = stageOf(order, params.stageId)
-      if (order.status !== draft && order.status !== refused) refuse('病例已提交，请勿重复提交')
+      if (![draft, refused].includes(statusOf(order))) refuse('病例已提交，请勿重复提交')
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
         order.urgent = true
       }
-      order.status = submitted
-      order.submitTime = backend.clock.text()
-      order.equityPackageId = query.equityPackageId
-      bookPickUp(backend, stage.images)
+      move({ backend, order, stage }, submitted)
       return reply(null, { tayuvon: false })
     },
 
     'POST /tayuline-api/order/cancel/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
-      if (!isDraft(order)) refuse('只能删除未提交的病例')
+      if (statusOf(order) !== draft) refuse('只能删除未提交的病例')
       ask.state.orders = ask.state.orders.filter((other) => other !== order)
       return null
     },
@@ -157,11 +167,11 @@ export const cases = defineArea({
     'POST /tayuline-api/denture-order/list': ({ state, clinic, body }) => {
       const quick = state.orders.filter((order) => order.quick && order.clinicId === clinic.clinicId).reverse()
       return page(
-        quick.map(({ orderId, createTime, status, stages }) => ({
-          orderId,
-          createTime,
-          status,
-          stealthImageInfo: stages[0].images,
+        quick.map((order) => ({
+          orderId: order.orderId,
+          createTime: order.createTime,
+          status: statusOf(order),
+          stealthImageInfo: order.stages[0].images,
         })),
         body,
       )
@@ -175,13 +185,13 @@ export const cases = defineArea({
     setOrderStatus(orderId, status) {
       const order = backend.state.orders.find((one) => one.orderId === orderId)
       if (!order) throw new Error(`没有这个病例：${orderId}`)
-      order.status = status
+      move(latest(backend, order), status)
     },
   }),
 
   desk: (backend) =>
     backend.state.orders
-      .filter(({ status }) => status === submitted)
+      .filter((order) => statusOf(order) === submitted)
       .map((order) => ({
         title: `${joined(backend, order).patientName ?? ''} ${order.orderId}`,
         text: '资料待审核',

@@ -1,12 +1,15 @@
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { type Ask, defineArea, refuse } from '../area'
-import type { Order } from '../orders'
+import { type Order, submitTimeOf } from '../orders'
 
 interface PickUp {
   order: Order
   images: ImageRecord
 }
+
+/** How an event tells of a parcel. */
+export const parcelOf = (expressNo: string) => ({ expressType: '顺丰', expressNo })
 
 /** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
 export function bookPickUp({ newId }: Backend, images: ImageRecord | undefined) {
@@ -26,7 +29,7 @@ const pickUps = ({ state, clinic }: Ask): PickUp[] =>
 /** Parcels that still wait for the courier, the next one first. */
 const waiting = (ask: Ask) =>
   pickUps(ask)
-    .filter(({ order, images }) => order.submitTime && (images.expressEndTime ?? '') > ask.backend.clock.text())
+    .filter(({ order, images }) => submitTimeOf(order) && (images.expressEndTime ?? '') > ask.backend.clock.text())
     .sort((one, other) => (one.images.expressStartTime ?? '').localeCompare(other.images.expressStartTime ?? ''))
 
 const patientName = ({ state }: Ask, { info }: Order) =>
@@ -62,7 +65,7 @@ export const modelSend = defineArea({
       const pickUp = pickUps(ask).find(({ images }) => images.expressNo === ask.params.expressNo)
       if (!pickUp) refuse('查询物流不存在')
       const { order, images } = pickUp
-      const booked = { acceptTime: order.submitTime, acceptStation: '已预约上门取件，等待快递员揽收' }
+      const booked = { acceptTime: submitTimeOf(order), acceptStation: '已预约上门取件，等待快递员揽收' }
       const taken = { acceptTime: images.expressEndTime, acceptStation: '快递员已揽收，正发往技工所' }
       return (images.expressEndTime ?? '') > ask.backend.clock.text() ? [booked] : [booked, taken]
     },

@@ -1,7 +1,7 @@
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
-import { draft, newOrder, submitted } from '../orders'
+import { draft, latest, move, newOrder, submitted } from '../orders'
 
 interface Sample {
   clinicId: string
@@ -21,13 +21,9 @@ function addCase(
 ) {
   const order = newOrder(backend, clinicId, orderType)
   const { patientId } = addPatient(backend, clinicId, patient)
-  Object.assign(order, {
-    status,
-    quick,
-    info: { orderType, patientId, type: 1, stageType: 1, lqgStatus: false, ...info },
-  })
-  if (status !== draft) order.submitTime = order.createTime
+  Object.assign(order, { quick, info: { orderType, patientId, type: 1, stageType: 1, lqgStatus: false, ...info } })
   order.stages[0].images = images
+  move(latest(backend, order), status)
 }
 
 /** Cases with which the clinics start. */

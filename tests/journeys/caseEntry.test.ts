@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Order } from '../../backend/orders'
+import { draft, latest, move, type Order } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 const CREATE = '/tayuline-api/order/save'
@@ -145,7 +145,7 @@ test('an age that the series is not meant for is told', async ({ page, backend }
 test('a saved case is taken up again as it was left, and its doctor stays its own', async ({ page, backend }) => {
   const { patientId } = backend.state.patients.find((one) => one.name === '测试患者丙')!
   const [order] = backend.state.orders.filter(({ info }) => info.patientId === patientId) as [Order]
-  order.status = 1
+  move(latest(backend, order), draft)
   const detail = `/tayuline-api/order/detail/${order.orderId}`
 
   backend.switches.refuse(detail, { message: '网络繁忙', times: 1 })

@@ -1,10 +1,11 @@
 import type { DiagnosisInfo } from '../../src/common/diagnosis/record'
-import { draft, newOrder } from '../../backend/orders'
+import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 test('a full-cycle case takes its products along', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const order = Object.assign(newOrder(backend, 'c3', 1), { status: draft })
+  const order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
   Object.assign(order.info, { brandId: 2, brandSerie: '全周期版' })
   order.stages[0].diagnosis = {
     diagnosisInfo: { mainDesc: [1], target: [1], extractTooth: 1, design: 1 } satisfies Partial<DiagnosisInfo>,

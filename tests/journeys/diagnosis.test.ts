@@ -1,14 +1,15 @@
 import type { Page } from '@playwright/test'
 import type { AlignerBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, newOrder } from '../../backend/orders'
+import { draft, latest, move, newOrder, type Order } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 let order: Order
 
 test.beforeEach(async ({ backend }) => {
   await backend.as('13800000002')
-  order = Object.assign(newOrder(backend, 'c3', 1), { status: draft })
+  order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
   Object.assign(order.info, { brandId: 2, brandSerie: '极光版' })
 })
 

@@ -1,4 +1,4 @@
-import { draft, newOrder } from '../../backend/orders'
+import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {
@@ -8,7 +8,8 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
 
-  const orders = Array.from({ length: 12 }, () => Object.assign(newOrder(backend, 'c3', 1), { status: draft }))
+  const orders = Array.from({ length: 12 }, () => newOrder(backend, 'c3', 1))
+  for (const order of orders) move(latest(backend, order), draft)
   await page.reload()
   const edit = page.getByRole('button', { name: '编辑' })
   await expect(edit).toHaveCount(10)

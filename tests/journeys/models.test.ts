@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, newOrder } from '../../backend/orders'
+import { draft, latest, move, newOrder, type Order } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 const REMIND = '/tayuline-api/modelSend/sendRemind'
@@ -18,7 +18,8 @@ test.beforeEach(async ({ page, backend }) => {
   backend.clock.set('2027-05-06 10:00:00')
   await page.clock.install({ time: new Date('2027-05-06T10:00:00+08:00') })
   await backend.as('13800000002')
-  order = Object.assign(newOrder(backend, 'c3', 1), { status: draft })
+  order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
 })
 
 /** The images step of a draft that has all photos. */

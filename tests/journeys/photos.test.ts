@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
-import { draft, newOrder, type Order } from '../../backend/orders'
+import { draft, latest, move, newOrder, type Order } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
@@ -8,7 +8,8 @@ let order: Order
 
 test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000002')
-  order = Object.assign(newOrder(backend, 'c3', 1), { status: draft })
+  order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
   await openPhotos(page)
 })
 

@@ -1,12 +1,13 @@
 import { readFileSync } from 'node:fs'
 import type { ImageRecord } from '@/domain/records/image'
 import { storeFile } from '../../backend/areas/files'
-import { newOrder } from '../../backend/orders'
+import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 test('quick cases: what was sent with each, page by page, and where they lead', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const cases = Array.from({ length: 45 }, () => Object.assign(newOrder(backend, 'c3', 2), { quick: true, status: 4 }))
+  const cases = Array.from({ length: 45 }, () => Object.assign(newOrder(backend, 'c3', 2), { quick: true }))
+  for (const order of cases) move(latest(backend, order), 4)
   const [incomplete, scanned, mailed] = cases.slice(-3)
   const picture = new Uint8Array(readFileSync('public/static/logo.png'))
   const photo = (url: string) => ({ photoName: 'other', url, version: storeFile(backend, `obs/${url}`, picture) })
@@ -28,7 +29,7 @@ test('quick cases: what was sent with each, page by page, and where they lead', 
     postModel: true,
     expressType: 2,
   })
-  incomplete.status = 1
+  move(latest(backend, incomplete), draft)
 
   await page.goto('/#/create/quickCreate/quickOrder?backType=home')
   const rows = page.locator('.card')

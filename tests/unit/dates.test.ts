@@ -63,8 +63,8 @@ describe.each(['Asia/Shanghai', 'America/New_York'])('on a phone in %s', (phoneZ
   })
 
   it('lets a licence run to the end of its last day', () => {
-    setStorage('clinicId', 7)
-    const expired = (licenceExpDate?: string | number) => isLicenseExpired([{ clinicId: '7', licenceExpDate }])
+    setStorage('clinicId', '7')
+    const expired = (licenceExpDate?: string | number) => isLicenseExpired([{ clinicId: 7, licenceExpDate }])
     expect([20240502, '20240503', 20240504, undefined].map(expired)).toEqual([true, false, false, true])
     expect(isLicenseExpired([{ clinicId: 8, licenceExpDate: 20990101 }])).toBe(true)
     expect(isLicenseExpired([])).toBe(false)

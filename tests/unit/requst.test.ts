@@ -88,8 +88,8 @@ describe('an expired sign-in', () => {
   ])('%o ends at the sign-in page', async (answer, told) => {
     answers(answer)
     host.setStorage('token', 't1')
-    host.setStorage('orderId', 5)
-    host.setStorage('redirect', { path: 'a' })
+    host.setStorage('orderId', '5')
+    host.setStorage('redirect', { path: 'a', query: {} })
     await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
     expect(host.storageKeys()).toEqual(['redirect'])
     expect(host.reLaunch).toHaveBeenCalledWith('/login/login/login')

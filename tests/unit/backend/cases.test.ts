@@ -52,8 +52,8 @@ test('a later save keeps what it does not name, and the detail knows patient and
     patientName: '测试患者甲',
     patientGender: 1,
     patientAge: 29,
+    brandSpec: { series: 'TEEN版' },
   })
-  expect(data).not.toHaveProperty('brandSpec')
 
   await post(`/tayuline-api/order/update-patient-info/${orderId}`, {
     patientId: data.patientId,
