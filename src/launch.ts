@@ -23,6 +23,20 @@ import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
 import { openPages } from './pages'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The page that the app was opened for. */
+    redirect: LaunchOptions
+    isPexStart: boolean
+    /** The partner's token, and the one that stands for it here. */
+    globalToken: string
+    pexToken: string
+    /** The page that the partner's app asks for. */
+    openPath: string
+    homeData: unknown
+  }
+}
+
 /** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */
 export function launch(options: LaunchOptions): string | undefined {
   removeStorage('tabbar')
@@ -41,7 +55,7 @@ function start(options: LaunchOptions): string | undefined {
   useLightStyle()
   const root = useRootStore()
   const referrer = getReferrerData()
-  const storedStart = getStorage<boolean>('isPexStart')
+  const storedStart = getStorage('isPexStart')
   if (storedStart) root.PEX_START_CHANGE(storedStart)
   const partnerToken = referrer.token || (storedStart && getStorage('globalToken')) || ''
   if (partnerToken) return startFromPartner(partnerToken, referrer.path)

@@ -1,8 +1,10 @@
+import type { StorageKey } from '@/host'
+
 /**
  * Storage keys that all browser tabs share and that outlive them: the sign-in, and what the user has set or searched.
  * Every other key is a hand-over between pages and belongs to one tab.
  */
-export const sharedKeys = [
+export const sharedKeys: StorageKey[] = [
   'token',
   'companyId',
   'clinicId',

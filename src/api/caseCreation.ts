@@ -129,7 +129,7 @@ interface Submission {
 }
 
 export function orderSubmit({ orderId, stageId, urgent, equityPackageId }: Submission) {
-  const source = getStorage<boolean>('isPexStart') ? 3 : 1
+  const source = getStorage('isPexStart') ? 3 : 1
   const equity = isEmpty(equityPackageId) ? '' : path`&equityPackageId=${equityPackageId}`
   return tayuline.post<unknown, { tayuvon?: boolean }>(
     path`/order/submit/${orderId}` + optional(stageId) + path`?urgent=${urgent}&source=${source}` + equity,

@@ -4,6 +4,12 @@ import { config } from '@/utils/config'
 import { forgetAccount } from '@/utils/forgetAccount'
 import { request } from './requst'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    push_clientid: string
+  }
+}
+
 interface PushBinding {
   clientId: string
   platform: number

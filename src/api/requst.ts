@@ -20,6 +20,19 @@ import { toRecord } from '@/utils/records'
 import { SUCCESS_CODE } from '@/utils/resultCodes'
 import { isEmpty } from '@/utils/values'
 
+interface PartnerAccount {
+  pexId: string
+  phone: string
+}
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    tag: string
+    /** Of the partner account that no account of ours is linked to yet. */
+    pexLoginData: PartnerAccount
+  }
+}
+
 export interface RequestOptions {
   url: string
   method?: string
@@ -162,7 +175,7 @@ function refuse(body: Answer, url: string, token: string): boolean {
   }
   if (body.message !== 'token 不能为空') tell(text)
   if (body.code === 40013) {
-    setStorage('pexLoginData', body.data)
+    setStorage('pexLoginData', body.data as PartnerAccount)
     void navigateTo('/login/pexLogin/pexLogin')
   }
   return (

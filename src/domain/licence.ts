@@ -10,7 +10,7 @@ interface LicensedClinic {
 
 /** Whether the practice licence of the chosen clinic has run out or is unknown. */
 export function isLicenseExpired(clinics: LicensedClinic[] | null | undefined): boolean {
-  const chosen = getStorage<string | number>('clinicId')
+  const chosen = getStorage('clinicId')
   if (!clinics?.length || isEmpty(chosen)) return false
   const lastDay = clinics.find(({ clinicId }) => String(clinicId) === String(chosen))?.licenceExpDate
   return isEmpty(lastDay) || Number(labTime().format('YYYYMMDD')) > Number(lastDay)

@@ -38,7 +38,15 @@ export {
   type PageOptions,
 } from './pages'
 export { restartPhone, startPhone, type LaunchOptions } from './start'
-export { getStorage, onStorageChange, removeStorage, setStorage, shareStorageKeys, storageKeys } from './storage'
+export {
+  getStorage,
+  onStorageChange,
+  removeStorage,
+  setStorage,
+  shareStorageKeys,
+  storageKeys,
+  type StorageKey,
+} from './storage'
 export { hideTabBar, removeTabBadge, setTabBadge, showTabBar } from './tabBar'
 export { useFrameMessages } from './webFrame'
 export * from './device'

@@ -4,7 +4,16 @@
  */
 const shared = new Set<string>()
 
-export function shareStorageKeys(keys: string[]): void {
+/**
+ * Every key with the type of its value. Each area adds its own beside its code:
+ * `declare module '@/host/storage' { interface StorageKeys { … } }`.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface StorageKeys {}
+
+export type StorageKey = keyof StorageKeys
+
+export function shareStorageKeys(keys: StorageKey[]): void {
   keys.forEach((key) => shared.add(key))
 }
 
@@ -12,31 +21,31 @@ function areaOf(key: string): Storage {
   return shared.has(key) ? localStorage : sessionStorage
 }
 
-export function getStorage<T = string>(key: string): T | undefined {
+export function getStorage<Key extends StorageKey>(key: Key): StorageKeys[Key] | undefined {
   const text = areaOf(key).getItem(key)
   if (text === null) return undefined
   try {
-    return JSON.parse(text) as T
+    return JSON.parse(text) as StorageKeys[Key]
   } catch {
-    return text as T
+    return text as StorageKeys[Key]
   }
 }
 
-export function setStorage(key: string, value: unknown): void {
+export function setStorage<Key extends StorageKey>(key: Key, value: StorageKeys[Key] | undefined): void {
   if (value === undefined) removeStorage(key)
   else areaOf(key).setItem(key, JSON.stringify(value))
 }
 
-export function removeStorage(key: string): void {
+export function removeStorage(key: StorageKey): void {
   areaOf(key).removeItem(key)
 }
 
-export function storageKeys(): string[] {
-  return [...Object.keys(sessionStorage), ...Object.keys(localStorage).filter((key) => shared.has(key))]
+export function storageKeys(): StorageKey[] {
+  return [...Object.keys(sessionStorage), ...Object.keys(localStorage).filter((key) => shared.has(key))] as StorageKey[]
 }
 
 /** Tells when another browser tab has changed a shared key. */
-export function onStorageChange(key: string, changed: () => void): void {
+export function onStorageChange(key: StorageKey, changed: () => void): void {
   window.addEventListener('storage', (event) => {
     if (event.key === key && event.newValue !== event.oldValue) changed()
   })

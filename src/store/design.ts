@@ -15,6 +15,12 @@ import type {
 } from '@/domain/records/brand'
 import type { CrownRow, ImplantRow, PostCoreRow } from '@/domain/records/requirement'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    denturesProductShowType: 'list' | 'card'
+  }
+}
+
 interface DesignState {
   /** The denture row, implant or post-core that a detail page edits. */
   teethDetail: CrownRow | ImplantRow | PostCoreRow | undefined
@@ -74,7 +80,7 @@ export const useDesignStore = defineStore('design', {
     explantData: [],
     isPlant: false,
     caseSeries: undefined,
-    denturesProductShowType: getStorage<'list' | 'card'>('denturesProductShowType') ?? 'list',
+    denturesProductShowType: getStorage('denturesProductShowType') ?? 'list',
     brand: {},
     brands: [],
     selSeries: '',

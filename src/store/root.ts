@@ -3,6 +3,13 @@ import { partnerStart, setStorage } from '@/host'
 import { getShowOrderList } from '@/api/caseCreation'
 import { sameSession } from './session'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** JSON text of a list of order types. */
+    remindTypes: string | number[]
+  }
+}
+
 export const useRootStore = defineStore('root', {
   state: () => ({
     /** Order type to its display name. */

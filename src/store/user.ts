@@ -7,6 +7,12 @@ import { isSuccess } from '@/utils/resultCodes'
 import { useRootStore } from './root'
 import { sameSession } from './session'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    clinicList: Clinic[]
+  }
+}
+
 export const SHOP_TAB = 1
 
 export interface ChosenClinic {
@@ -44,7 +50,7 @@ export const useUserStore = defineStore('user', {
     },
     /** Loads the clinics, then the account; the stored list is shown at once. */
     async getSwitchClinic() {
-      const stored = getStorage<Clinic[]>('clinicList')
+      const stored = getStorage('clinicList')
       if (stored?.length) this.switchClinicList = stored
       const current = sameSession()
       const answer = await switchClinic().finally(() => current() && (this.gotClinicList = true))

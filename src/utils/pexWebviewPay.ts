@@ -1,6 +1,12 @@
 import { callPartnerHost, getStorage, setStorage } from '@/host'
 import { withQuery } from './query'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    pexWebType: WebType
+  }
+}
+
 /** What a web page was handed over for; its return is read by this when it brings no message. */
 export type WebType =
   | ''

@@ -1,6 +1,17 @@
 import { getStorage, navigateTo, redirectTo, removeStorage, setStorage } from '@/host'
 import { toRecord } from './records'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The page that the open web page leads back to. */
+    webviewurl: string
+    pdfUrl: string
+    modelViewParams: Record<string, unknown>
+    payInfoParams: Record<string, unknown>
+    pictureAnalysisParams: Record<string, unknown>
+  }
+}
+
 const WEB_VIEW = '/components/webview/index'
 
 /** Sent when the page that shows web pages is covered or closed. */

@@ -1,6 +1,12 @@
 import { getStorage, setStorage } from '@/host'
 import { toRecord } from '@/utils/records'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    selBrandSeries: QuickChoice | string
+  }
+}
+
 /** The series with which the product introduction opens a case wizard. */
 export interface QuickChoice {
   /** Id of the brand. */

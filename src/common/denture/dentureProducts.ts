@@ -4,6 +4,13 @@ import type { CrownProduct, DentureBrand, ProductSetting } from '@/domain/record
 import { useDesignStore } from '@/store/design'
 import { isEmpty } from '@/utils/values'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    orderProperty: string
+    orderPropertyWeb: string
+  }
+}
+
 /*
  * Which crown, implant and post-core products a tooth position may get. The kind of the position being configured
  * stands in storage `orderProperty`, that of the whole case in `orderPropertyWeb`.

@@ -3,6 +3,13 @@ import { config } from '@/utils/config'
 import { openPdfPreview } from '@/utils/phone/documents'
 import { useSubmit } from '@/utils/submit'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The page looked at now belongs to the one below it. */
+    isStage: string
+  }
+}
+
 /** The step is saved meanwhile. */
 const SAVING = 1000
 

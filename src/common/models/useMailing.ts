@@ -8,6 +8,12 @@ import { useLatest } from '@/utils/latest'
 import { type Id, isEmpty } from '@/utils/values'
 import { newMailing, noWaybill, readMailing } from './mailing'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    moudelBrandSeries: string
+  }
+}
+
 interface MailedCase {
   orderId: () => Id | null
   orderType: () => number

@@ -7,6 +7,12 @@ import { useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { openWebPage } from '@/utils/webPage'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    modelViewData: { orderId: Id; orderType: number }
+  }
+}
+
 /** Lists of plans name the same things differently. */
 export interface ViewedPlan {
   programId?: Id | null
@@ -33,7 +39,7 @@ const VIEWERS = {
 
 function viewerAddress(orderType: number): string | undefined {
   const setting = VIEWERS[orderType as keyof typeof VIEWERS]
-  const stored = getStorage<number[] | string>('remindTypes') ?? []
+  const stored = getStorage('remindTypes') ?? []
   const secondBrand: number[] = typeof stored === 'string' ? JSON.parse(stored) : stored
   return setting && config[secondBrand.includes(orderType) ? (`${setting}_tayuvon` as const) : setting]
 }

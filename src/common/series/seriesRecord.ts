@@ -1,6 +1,12 @@
 import { getStorage } from '@/host'
 import { isEmpty } from '@/utils/values'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    series: SeriesRecord | string
+  }
+}
+
 /** The chosen series with what the order is made of so far; kept in storage `series` while the case is created. */
 export interface SeriesRecord {
   orderId?: string | null
@@ -21,7 +27,7 @@ export interface SeriesRecord {
 
 /** The child series list writes the record as JSON text. */
 export function readSeries(): SeriesRecord {
-  const stored = getStorage<SeriesRecord | string>('series')
+  const stored = getStorage('series')
   if (typeof stored === 'string') return isEmpty(stored) ? {} : (JSON.parse(stored) as SeriesRecord)
   return stored ?? {}
 }

@@ -1,5 +1,4 @@
 import {
-  type LaunchOptions,
   NavigationFailed,
   getStorage,
   partnerStart,
@@ -45,7 +44,7 @@ export async function finishSignIn(info: SignInAnswer): Promise<void> {
   user.STATE_CHANGE({ clinicObj: info })
   if (!partnerStart.value) void saveClientid()
 
-  const redirect = getStorage<LaunchOptions>('redirect')
+  const redirect = getStorage('redirect')
   // Whoever reloaded a sign-in page did not come for it.
   if (!redirect?.path || redirect.path.startsWith('login/')) {
     await openHome()

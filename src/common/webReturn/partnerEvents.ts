@@ -1,11 +1,10 @@
-import { type PartnerEvent, getStorage, onPartnerEvent, removeStorage } from '@/host'
+import { type PartnerEvent, type StorageKey, getStorage, onPartnerEvent, removeStorage } from '@/host'
 import { useDesignStore } from '@/store/design'
-import type { WebType } from '@/utils/pexWebviewPay'
 import { toRecord } from '@/utils/records'
 import { type ReturnMessage, getH5Message, goDetail, returnToOpener, stillSignedIn } from './returnMessage'
 
-function take(key: string): unknown {
-  const value = getStorage<unknown>(key)
+function take<Key extends StorageKey>(key: Key) {
+  const value = getStorage(key)
   removeStorage(key)
   return value
 }
@@ -16,9 +15,9 @@ async function eventListener({ uniObj, code }: PartnerEvent): Promise<void> {
   if (message) return getH5Message(message as ReturnMessage, 'partner')
 
   // Its other events mean nothing to us.
-  const waiting = ['pexWebType', 'payInfoParams', 'webviewurl'].some((key) => getStorage(key) !== undefined)
+  const waiting = (['pexWebType', 'payInfoParams', 'webviewurl'] as const).some((key) => getStorage(key) !== undefined)
   if (!waiting || !stillSignedIn()) return
-  const webType = take('pexWebType') as WebType | undefined
+  const webType = take('pexWebType')
   const params = toRecord(take('payInfoParams'))
   switch (webType) {
     case 'modelView': {

@@ -8,6 +8,12 @@ import { objectToQueryString } from '@/utils/query'
 import { isNoEmpty } from '@/utils/values'
 import { takeReturnPage } from '@/utils/webPage'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    snapTempCode: string
+  }
+}
+
 type Value = string | number | null
 
 /** What a web page of the laboratory answers when it is done. */

@@ -1,6 +1,15 @@
 import { getCurrentPages, getStorage, navigateBack, openPage, removeStorage, switchTab } from '@/host'
 import { isEmpty } from '@/utils/values'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    orderId: string | null
+    /** Steps and pages from which a wizard was opened. */
+    tabbar: string
+    childStepNum: number
+  }
+}
+
 /** Where a wizard leads back to that was opened as the first page. */
 const ORIGINS: Record<string, string> = {
   home: '/pages/home/home',
@@ -14,7 +23,7 @@ export const OPEN_CASE = 'openCase'
 
 /** What the pages of one case hand to each other must not reach the next case. */
 export function forgetCase(): void {
-  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries', OPEN_CASE])
+  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries', OPEN_CASE] as const)
     removeStorage(key)
 }
 

@@ -2,6 +2,12 @@ import { type Ref, shallowReactive, watch } from 'vue'
 import { getStorage, onUnload, removeStorage, setStorage } from '@/host'
 import { OPEN_CASE } from './leaveWizard'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    openCase: OpenCase<object>
+  }
+}
+
 interface OpenCase<Unsaved> {
   orderId: string | null
   stepNum?: number
@@ -13,7 +19,7 @@ interface OpenCase<Unsaved> {
  * throws the page away, so the browser tab remembers it with the step that was shown.
  */
 export function useUnsaved<Unsaved extends object>(orderId: Ref<string | null>, stepNum: Ref<number | undefined>) {
-  const left = getStorage<OpenCase<Unsaved>>(OPEN_CASE)
+  const left = getStorage(OPEN_CASE)
   const unsaved = shallowReactive({} as Unsaved)
 
   watch(

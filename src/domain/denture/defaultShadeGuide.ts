@@ -1,5 +1,12 @@
 import { setStorage, showToast } from '@/host'
+import type { LabelledValue } from '@/utils/tableTypes'
 import { colorCardOptions } from './shades'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    defaultColorType: LabelledValue<string>
+  }
+}
 
 /** Keeps the guide that the shade picker opens with. */
 export function setDefaultColorType(code?: string): boolean {

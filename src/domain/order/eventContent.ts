@@ -6,6 +6,12 @@ import { DATE } from '@/utils/time/formats'
 import { type DateValue, labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    videoTitle: string
+  }
+}
+
 /*
  * What the events of an order's progress tell, made fit to be shown. File lists are joined by ";".
  */

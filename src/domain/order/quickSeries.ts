@@ -1,5 +1,11 @@
 import { navigateTo, setStorage } from '@/host'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    quickSeries: Pick<SeriesCard, 'brandId'> & { series?: string }
+  }
+}
+
 interface SeriesCard {
   orderType: number
   brandId?: number | string

@@ -1,5 +1,11 @@
 import { getStorage, setStorage } from '@/host'
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    recentUsedList: RecentUsed[]
+  }
+}
+
 export interface RecentUsed {
   orderType: number
   orderTypeName: string
@@ -8,7 +14,7 @@ export interface RecentUsed {
 
 /** The newest case kind first, each kind and brand once. */
 export function setRecentUsedList(entry: RecentUsed): void {
-  const others = (getStorage<RecentUsed[]>('recentUsedList') ?? []).filter(
+  const others = (getStorage('recentUsedList') ?? []).filter(
     (item) => item.orderType !== entry.orderType || item.brandId !== entry.brandId,
   )
   setStorage('recentUsedList', [entry, ...others])

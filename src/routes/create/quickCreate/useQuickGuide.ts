@@ -24,7 +24,7 @@ export function useQuickGuide() {
   const mediaList = computed(() => guideMedia(orderType.value, selBrand.value, series.value))
 
   /** A product card has named what it shows. */
-  const wanted = getStorage<{ brandId?: number | string; series?: string }>('quickSeries')
+  const wanted = getStorage('quickSeries')
 
   function chooseBrand(brand: Brand): void {
     selBrand.value = brand
