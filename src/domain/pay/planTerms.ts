@@ -1,0 +1,33 @@
+import { toCents } from '@/utils/money'
+import { type Id, isEmpty } from '@/utils/values'
+import type { PayRecord } from './records'
+
+/** How much of an aligner plan is paid now, whether that can be chosen, and whether aligners are ordered with it. */
+export interface Terms {
+  pays: 'whole' | 'first' | 'final'
+  choice: boolean
+  produces: boolean
+}
+
+/** What the step picker has chosen. */
+export interface Production {
+  begin: number
+  end: number
+  remark: string
+  remindDate: string
+  produceUrgent: boolean
+  /** Aligners beyond those that the price includes. */
+  diffNum: number
+}
+
+/** Everything but a plan by instalments is paid whole. An action that waits for this payment orders no aligners. */
+export function termsOf(record: PayRecord, actionValue?: Id): Terms {
+  const { isSeparate, period, payFlag, price, firstAmount, signFinish = true } = record
+  const offered = Boolean(isSeparate && (period || toCents(price) >= toCents(firstAmount)))
+  const final = payFlag === 1
+  return {
+    pays: final ? 'final' : offered && period ? 'first' : 'whole',
+    choice: offered && !final,
+    produces: isEmpty(actionValue) && (!offered || signFinish),
+  }
+}
