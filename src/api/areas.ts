@@ -1,6 +1,6 @@
 import { config } from '@/utils/config'
 import { isEmpty } from '@/utils/values'
-import { type Answer, request } from './requst'
+import { type Answer, type Handled, request } from './requst'
 
 /** Writes a path with each value in it encoded, so that an id can only ever be one segment or one query value. */
 export function path(texts: TemplateStringsArray, ...values: unknown[]): string {
@@ -10,12 +10,16 @@ export function path(texts: TemplateStringsArray, ...values: unknown[]): string 
 /** A last part of a path that is left out without a value. */
 export const optional = (id: unknown): string => (isEmpty(id) ? '' : path`/${id}`)
 
-/** The requests of one area of the back-end. */
+/** The requests of one area of the back-end; `handles` as in `RequestOptions`. */
 function area(root: string) {
   const send =
     (method: string) =>
-    <Data = unknown, Extra = Record<string, unknown>>(address: string, data?: object): Promise<Answer<Data, Extra>> =>
-      request({ url: root + address, method, data })
+    <Data = unknown, Extra = Record<string, unknown>>(
+      address: string,
+      data?: object,
+      handles?: Handled,
+    ): Promise<Answer<Data, Extra>> =>
+      request({ url: root + address, method, data, handles })
   return { get: send('GET'), post: send('POST'), delete: send('DELETE') }
 }
 

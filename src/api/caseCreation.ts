@@ -60,11 +60,10 @@ export interface SavedCase {
   patientId?: string
 }
 
-/** `data` is null when the patient exists already: that refusal reaches the caller. */
 export function saveBaseInfo(info: BaseInfo) {
   const { brandSpec, ...rest } = info
   const data = isEmpty(brandSpec) ? info : { ...rest, brandSerie: JSON.parse(brandSpec).series }
-  return tayuline.post<SavedCase | null>('/order/save', data)
+  return tayuline.post<SavedCase>('/order/save', data)
 }
 
 export const saveBaseInfoNew = (data: object) => tayuline.post('/order/saveInfoNew', data)
@@ -99,7 +98,7 @@ export interface SortedPhoto {
 
 /** Refusals reach the caller. */
 export const smartSorting = (photos: Pick<StoredFile, 'url' | 'version'>[]) =>
-  tayuline.post<SortedPhoto[] | undefined>('/image/smart-sorting', photos)
+  tayuline.post<SortedPhoto[] | undefined>('/image/smart-sorting', photos, 'all')
 
 export const submitImageInfo = (data: ImageRecord) => tayuline.post('/stealth-order/submitImageInfo', data)
 

@@ -1,3 +1,4 @@
+import { REQUEST_CODE60011 } from '@/utils/resultCodes'
 import { path, tayuline, tenant } from './areas'
 import type { Banner } from './home'
 
@@ -10,7 +11,7 @@ export interface Clinic {
 }
 
 /** The clinics that the account can switch to; refusals reach the caller. */
-export const switchClinic = () => tenant.post<Clinic[]>('/v1/switch-clinic')
+export const switchClinic = () => tenant.post<Clinic[]>('/v1/switch-clinic', undefined, 'all')
 
 /** How the employee has arranged the home tab and the create entries: ids joined by ",". */
 export const getEmployeeInfo = () => tenant.post<{ moduleNum?: string; orderNum?: string }>('/v1/employee/get')
@@ -58,9 +59,9 @@ export interface VipRights {
 
 export const clinicviprights = () => tayuline.get<VipRights>('/clinic/vip/rights')
 
-/** Answers the number to call; with code 60011 a message is to be left. Refusals reach the caller. */
+/** Answers the number to call; with code 60011 a message is to be left. */
 export const vipSevrvuce = ({ phone }: { phone: string }) =>
-  tayuline.get<string>(path`/clinic/vip/service?phone=${phone}`)
+  tayuline.get<string>(path`/clinic/vip/service?phone=${phone}`, undefined, [REQUEST_CODE60011])
 
 export const vipMessage = ({ message }: { message: string }) =>
   tayuline.post(path`/clinic/vip/message?message=${message}`)

@@ -54,7 +54,7 @@ export const loginCaptcha = ({ phone, phoneCaptcha }: { phone: string; phoneCapt
   tenant.post<SignInAnswer>('/v1/login4code', { phone, phoneCaptcha })
 
 export const getPhoneNumber = ({ openid, accessToken }: { openid: string; accessToken: string }) =>
-  tenant.post<SignInAnswer>('/account/getPhoneNumber', { openid, accessToken })
+  tenant.post<SignInAnswer>('/account/getPhoneNumber', { openid, accessToken }, 'all')
 
 export const weChatAuthorizeLogin = (data: { code: string }) =>
   tenant.post<SignInAnswer>('/account/weChatAuthorizeLogin', data)

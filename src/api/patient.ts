@@ -35,7 +35,7 @@ export interface PatientForm extends Partial<Omit<Patient, 'gender'>> {
 }
 
 /** `data` is null when the patient exists already: that refusal reaches the caller. */
-export const addPatientInfo = (patient: PatientForm) => patients.post<{ id: string } | null>('/central/create', patient)
+export const addPatientInfo = (patient: PatientForm) => patients.post<{ id: string }>('/central/create', patient)
 
 /** With an order id the patient's data of that order change. A double patient's refusal reaches the caller. */
 export const updatePatientInfo = (patient: PatientForm & { orderId?: Id | null }) =>

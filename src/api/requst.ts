@@ -40,7 +40,11 @@ export interface RequestOptions {
   data?: object
   /** Milliseconds; 180000 unless given. */
   timeout?: number
+  /** Codes of refusals that the callers handle, after the message has been shown. */
+  handles?: Handled
 }
+
+export type Handled = readonly number[] | 'all'
 
 /** The body of every answer of the back-end. */
 export interface Answer<Data = unknown, Extra = Record<string, unknown>> {
@@ -71,30 +75,7 @@ export class RequestFailed extends Error {
   }
 }
 
-/** Codes and paths whose refusals the callers handle themselves, after the message has been shown. */
-const HANDED_ON_CODES = [39700, 39701, 39702, 39703, 65777]
-const HANDED_ON_PATHS = [
-  '/image/smart-sorting',
-  '/account/getPhoneNumber',
-  '/stealth-order/save-pay-info',
-  '/stealth-order/stage-restart/save-pay-info',
-  '/stealth-place-order/attachPlace/save-pay-info',
-  '/order-pay-info/brace/save',
-  '/order-pay-info/denture/save',
-  '/order-pay-info/bracket/save',
-  '/order-pay-info/appliance/save',
-  '/order-pay-info/child/save',
-  '/order-pay-info/removable/save',
-  '/order-pay-info/mergePay',
-  '/clinic/checkPayInfo',
-  '/clinic/vip/service',
-  '/product/app/order/create',
-  '/tenant-api/v1/switch-clinic',
-  '/coupon/scan',
-]
-
 const NOT_CERTIFIED = '您的账号未认证，请认证后重试！'
-const DUPLICATE_PATIENT = '已存在相同患者，请修改原病例或联系客服处理'
 
 /** One lost request may be chance; the user hears of the second in a row. */
 let lostInARow = 0
@@ -156,33 +137,25 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     throw new RequestFailed('no answer of the back-end')
   }
   if (SUCCESS_CODE.includes(body.code) || !isEmpty(body.resultID)) return body
-  if (refuse(body as Answer, options.url, token)) return body
+  refuse(body as Answer, token)
+  if (options.handles === 'all' || options.handles?.includes(body.code)) return body
   throw new RequestFailed(body.message || body.msg, body.code)
 }
 
-/** Tells the user of a refusal; answers whether the caller shall see it too. */
-function refuse(body: Answer, url: string, token: string): boolean {
+/** Tells the user of a refusal, or leads to where it is settled. */
+function refuse(body: Answer, token: string): void {
   const text = body.message || body.msg || ''
-  if (body.code === 60012) {
-    void offerOrder(body)
-    return false
-  }
+  if (body.code === 60012) return void offerOrder(body)
   if (body.code === 401) endSignIn(token)
   if (body.msg === '用户不存在' && getStorage('token') === token) removeStorage('token')
   if (text === NOT_CERTIFIED && getCurrentPages().at(-1)?.route !== 'pages/account/account') {
-    void navigateTo('/components/myclinic/myclinic')
-    return false
+    return void navigateTo('/components/myclinic/myclinic')
   }
   if (body.message !== 'token 不能为空') tell(text)
   if (body.code === 40013) {
     setStorage('pexLoginData', body.data as PartnerAccount)
     void navigateTo('/login/pexLogin/pexLogin')
   }
-  return (
-    text === DUPLICATE_PATIENT ||
-    HANDED_ON_CODES.includes(body.code) ||
-    HANDED_ON_PATHS.some((path) => url.includes(path))
-  )
 }
 
 async function offerOrder({ message, extra }: Answer): Promise<void> {

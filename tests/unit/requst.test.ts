@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { RequestFailed, request } from '@/api/requst'
+import { type Handled, RequestFailed, request } from '@/api/requst'
 
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
@@ -24,7 +24,7 @@ function answers(...list: ({ status?: number; body?: object } | undefined)[]) {
   return send
 }
 
-const ask = (url = '/x') => request({ url, method: 'POST', data: {} })
+const ask = (handles?: Handled) => request({ url: '/x', method: 'POST', data: {}, handles })
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -33,29 +33,22 @@ beforeEach(() => {
 })
 
 describe('what the caller gets', () => {
-  it.each([
-    ['a success code', { code: 0 }, '/x', true, []],
-    ['a success that carries a message', { code: 39700, message: '券已变更' }, '/x', true, []],
-    ["the partner platform's result", { resultID: 0 }, '/x', true, []],
-    ['a refusal', { code: 500, message: '保存失败' }, '/order/save', false, ['保存失败']],
-    ['a refusal that it handles', { code: 500, msg: '无权限' }, '/tenant-api/v1/switch-clinic', true, ['无权限']],
-    ['a refused payment', { code: 500, message: '缺货' }, '/order-pay-info/removable/save', true, ['缺货']],
-    ['a changed price', { code: 39701, message: '价格变动' }, '/x', true, ['价格变动']],
-    [
-      'a known patient',
-      { code: 1, message: '已存在相同患者，请修改原病例或联系客服处理' },
-      '/x',
-      true,
-      expect.anything(),
-    ],
-    ['a refusal without words', { code: 500 }, '/x', false, ['']],
-    ['a missing token', { code: 500, message: 'token 不能为空' }, '/x', false, []],
-    ['an illegal request', { code: 500, message: '非法请求!' }, '/x', false, []],
-    ['refused data', { code: 500, message: '不允许数据' }, '/x', false, ['您的网络好像有问题，请先检查网络设置']],
-  ])('%s', async (_name, body, url, reaches, told) => {
+  it.each<[string, object, Handled | undefined, boolean, string[]]>([
+    ['a success code', { code: 0 }, undefined, true, []],
+    ['a success that carries a message', { code: 39700, message: '券已变更' }, undefined, true, []],
+    ["the partner platform's result", { resultID: 0 }, undefined, true, []],
+    ['a refusal', { code: 500, message: '保存失败' }, undefined, false, ['保存失败']],
+    ['any refusal, where all are handled', { code: 500, msg: '无权限' }, 'all', true, ['无权限']],
+    ['a refusal that is handled', { code: 39701, message: '积分不足' }, [39701, 39702], true, ['积分不足']],
+    ['another one', { code: 39703, message: '价格变动' }, [39701, 39702], false, ['价格变动']],
+    ['a refusal without words', { code: 500 }, undefined, false, ['']],
+    ['a missing token', { code: 500, message: 'token 不能为空' }, undefined, false, []],
+    ['an illegal request', { code: 500, message: '非法请求!' }, undefined, false, []],
+    ['refused data', { code: 500, message: '不允许数据' }, undefined, false, ['您的网络好像有问题，请先检查网络设置']],
+  ])('%s', async (_name, body, handles, reaches, told) => {
     answers({ body })
-    if (reaches) await expect(ask(url)).resolves.toEqual(body)
-    else await expect(ask(url)).rejects.toBeInstanceOf(RequestFailed)
+    if (reaches) await expect(ask(handles)).resolves.toEqual(body)
+    else await expect(ask(handles)).rejects.toBeInstanceOf(RequestFailed)
     expect(toasts()).toEqual(told)
   })
 })

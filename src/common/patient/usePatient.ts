@@ -3,7 +3,6 @@ import { imageDetail } from '@/api/caseCreation'
 import { type Patient, addPatientInfo, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
 import type { OrderRecord } from '@/domain/records/order'
 import { toRecord } from '@/utils/records'
-import { isSuccess } from '@/utils/resultCodes'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import type { DateValue } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
@@ -107,8 +106,8 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     stored = undefined
   }
 
-  /** Answers the patient of the case, made or updated on the way; undefined when the back-end refuses. */
-  async function getPatient(orderType: number): Promise<CasePatient | undefined> {
+  /** Answers the patient of the case, made or updated on the way. */
+  async function getPatient(orderType: number): Promise<CasePatient> {
     const name = patientForm.value.patientName.trim()
     if (stored && stored.name !== name && isEmpty(props.orderId)) resetPatient()
     if (!name) return { ...patientForm.value, patientId: undefined }
@@ -118,10 +117,9 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     if (isEmpty(form.patientId)) {
       const { birthday, mobile, age, gender = 2 } = form
       const { data } = await addPatientInfo({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
-      if (!data?.id) return undefined
       Object.assign(form, { patientId: data.id, gender })
     } else if (CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
-      if (!isSuccess(await updatePatientInfo({ ...form, orderId: props.orderId, ...about }))) return undefined
+      await updatePatientInfo({ ...form, orderId: props.orderId, ...about })
     }
     stored = { ...form }
     return { ...form }

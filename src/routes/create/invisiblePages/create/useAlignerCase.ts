@@ -103,7 +103,6 @@ export function useAlignerCase() {
     }
     showSaving()
     const { data } = await saveBaseInfo({ ...record, type: 1, orderType: ORDER_TYPE })
-    if (!data) return 'refused'
     orderId.value = data.orderId
     setStorage('orderId', orderId.value)
     setRecentUsedList({ orderType: ORDER_TYPE, orderTypeName: '隐形正畸' })
