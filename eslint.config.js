@@ -16,6 +16,15 @@ const layerRules = layers.map((layer, depth) => ({
             message: 'Templates know shared parts by name.',
             allowTypeImports: true,
           },
+          ...(['routes', 'common', 'domain', 'utils'].includes(layer)
+            ? [
+                {
+                  group: ['@/host'],
+                  importNames: ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack', 'openPage'],
+                  message: 'Pages navigate as themselves: usePage().',
+                },
+              ]
+            : []),
           ...layers
             .slice(0, depth)
             .map((above) => ({ group: [`@/${above}`, `@/${above}/**`], message: `${layer} must not know ${above}.` })),
@@ -58,6 +67,11 @@ export default ts.config(
     },
   },
   ...layerRules,
+  {
+    // These answer to the app as a whole, wherever the user is.
+    files: ['src/common/signIn/finishSignIn.ts', 'src/common/webReturn/**'],
+    rules: { '@typescript-eslint/no-restricted-imports': 'off' },
+  },
   {
     files: ['src/**'],
     ignores: ['src/host/**'],

@@ -34,9 +34,9 @@ export {
   onShow,
   onUnload,
   stopPullDownRefresh,
-  usePage,
   type PageOptions,
 } from './pages'
+export { usePage, type PageNavigation } from './usePage'
 export { restartPhone, startPhone, type LaunchOptions } from './start'
 export {
   getStorage,

@@ -3,7 +3,7 @@ import { type QueryInput, buildAddress, parseAddress } from './address'
 import { closePageLayers, modals } from './feedback'
 import { historyPosition, leaveHistory, shownAddress, travelTo, watchHistory, writeEntry } from './history'
 import { loadPageCode } from './pageCode'
-import { Page, type PageOptions, stack, tabPages, topPage } from './pages'
+import { type PageOptions, Page, stack, tabPages, topPage } from './pages'
 import { showTabBar } from './tabBar'
 
 export interface PageList {
@@ -36,10 +36,25 @@ function inTurn(change: () => Promise<void>): Promise<void> {
   return done
 }
 
+/** The page that asks for a change; the app itself may ask at any time. */
+let asking: Page | undefined
+
+/** What a page asks for is done only while it is the one that the user sees. */
+export function asPage(page: Page, go: () => Promise<void>): Promise<void> {
+  if (page !== topPage.value) return Promise.resolve()
+  asking = page
+  try {
+    return go()
+  } finally {
+    asking = undefined
+  }
+}
+
 /** A change that is asked for again before it has come, as by a double tap, happens once. */
 function once(name: string, change: () => Promise<void>): Promise<void> {
   if (newest?.name === name) return newest.done
-  const mine = { name, done: inTurn(change) }
+  const page = asking
+  const mine = { name, done: inTurn(async () => (page && page !== topPage.value ? undefined : change())) }
   newest = mine
   void queue.then(() => newest === mine && (newest = undefined))
   return mine.done
@@ -78,6 +93,7 @@ async function createPage(fullPath: string, { tab, signal }: Wanted = {}): Promi
 function unload(page: Page): void {
   page.hide()
   page.run('unload')
+  page.closed = true
 }
 
 /** Takes pages off the stack, the top one first; a tab page stays alive. */

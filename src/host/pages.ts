@@ -30,6 +30,8 @@ export class Page implements Address {
   readonly hooks: { [name in keyof PageHooks]?: PageHooks[name][] } = {}
   readonly refreshing = shallowRef(false)
   scroller?: HTMLElement
+  /** It has left for good, its last hooks done. */
+  closed = false
   private started = false
   private shown = false
 
@@ -107,19 +109,6 @@ export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => useHook
 export const onReachBottom = (hook: PageHooks['reachBottom']) => useHook('reachBottom', hook)
 export const onPageScroll = (hook: PageHooks['pageScroll']) => useHook('pageScroll', hook)
 export const onBackPress = (hook: PageHooks['backPress']) => useHook('backPress', hook)
-
-/** The page that a component belongs to: its address, and a look at its own elements only. */
-export function usePage() {
-  const page = inject(pageKey)
-  if (!page) throw new Error('usePage outside a page')
-  return {
-    route: page.route,
-    query: page.query,
-    find: (selector: string) => page.scroller?.querySelector<HTMLElement>(selector) ?? null,
-    scrollTo: (top: number, smooth = false) =>
-      page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
-  }
-}
 
 /** Ends the pull-down mark of every page. */
 export function stopPullDownRefresh(): void {

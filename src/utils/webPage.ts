@@ -1,4 +1,4 @@
-import { getStorage, navigateTo, redirectTo, removeStorage, setStorage } from '@/host'
+import { type PageNavigation, getStorage, removeStorage, setStorage } from '@/host'
 import { toRecord } from './records'
 
 declare module '@/host/storage' {
@@ -48,10 +48,15 @@ export interface WebPageOptions {
 }
 
 /** Opens a web page inside the app. */
-export function openWebPage(src: string, { params, back, replace, ...query }: WebPageOptions = {}): Promise<void> {
+export function openWebPage(
+  page: PageNavigation,
+  src: string,
+  { params, back, replace, ...query }: WebPageOptions = {},
+): Promise<void> {
+  if (!page.isShown()) return Promise.resolve()
   const { pathPage } = query
   setStorage('webviewurl', back)
-  const open = replace ? redirectTo : navigateTo
+  const open = replace ? page.redirectTo : page.navigateTo
   if (pathPage === 'pdfFile') {
     setStorage('pdfUrl', src)
     return open(WEB_VIEW, query)

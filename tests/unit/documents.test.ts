@@ -3,6 +3,8 @@ import * as host from '@/host'
 import { openPdfPreview, outPdfPreview, pdfView } from '@/utils/phone/documents'
 import { config } from '@/utils/config'
 
+const page = { ...host, isShown: () => true }
+
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
   navigateTo: vi.fn(),
@@ -26,7 +28,7 @@ it.each([
   ['https://files.test/a.pdf', 'https://files.test/a.pdf'],
   ['https://files.test/a.pdf?e=1&sign=x%2By', 'https://files.test/a.pdf?e=1&sign=x%2By'],
 ])('shows the PDF %s inside the app', async (path, file) => {
-  await openPdfPreview(path, '/order/detail/index?orderId=5')
+  await openPdfPreview(page, path, '/order/detail/index?orderId=5')
   expect(host.navigateTo).toHaveBeenCalledWith(viewer, { pathPage: 'pdfFile' })
   expect(host.getStorage('webviewurl')).toBe('/order/detail/index?orderId=5')
   const address = new URL(host.getStorage('pdfUrl')!, 'https://app.test')
@@ -35,12 +37,12 @@ it.each([
 })
 
 it('leaves documents to the viewer of an Android phone, and else puts them in place of the page', async () => {
-  await outPdfPreview('https://files.test/a.pdf', '/back')
+  await outPdfPreview(page, 'https://files.test/a.pdf', '/back')
   expect(host.redirectTo).toHaveBeenCalledWith(viewer, { pathPage: 'pdfFile' })
   expect(host.openDocument).not.toHaveBeenCalled()
 
   window.phoneShell = { systemInfo: () => ({ osName: 'android' }) }
-  await outPdfPreview('https://files.test/a.pdf', '/back')
+  await outPdfPreview(page, 'https://files.test/a.pdf', '/back')
   expect(host.openDocument).toHaveBeenCalledExactlyOnceWith('local')
   expect(host.redirectTo).toHaveBeenCalledOnce()
 })

@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
+import { getStages } from '@/api/stage'
 import { getH5Message } from '@/common/webReturn/returnMessage'
-import { useOrder } from '@/common/order/useOrder'
+import { payOrder } from '@/domain/order/payOrder'
 import { launch } from '@/launch'
 import { useDesignStore } from '@/store/design'
 import { config } from '@/utils/config'
@@ -138,11 +139,10 @@ describe('started by the partner', () => {
   it('hands a payment over and comes back to the order', async () => {
     const fetched = vi.fn(async (_url: string, _options: RequestInit) => new Response('{"code":200,"data":[]}'))
     vi.stubGlobal('fetch', fetched)
-    const order = useOrder({ orderId: () => 5 })
-    await order.getOrderStages()
+    await getStages({ orderId: 5 })
     expect(fetched.mock.calls[0][1].headers).toMatchObject({ Authorization: 'T', platform: '3' })
 
-    await order.goPay({ orderType: 2 })
+    await payOrder({ ...host, isShown: () => true }, { orderId: 5, orderType: 'dentureTeeth', payInfoId: '' })
     const query = 'orderId=5&orderType=dentureTeeth&payInfoId=&token=T&isAli=APP-PLUS&isPex=1'
     expect(jumps).toEqual([`${config.payConfirmUrl}?${query}`])
     send({})

@@ -1,4 +1,4 @@
-import { type Query, openPage, parseAddress, partnerStart } from '@/host'
+import { type PageNavigation, type Query, parseAddress, partnerStart } from '@/host'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { config } from '@/utils/config'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
@@ -14,16 +14,17 @@ function currentAddress(link: string): string {
 
 /** Follows a banner's link: a web page, any page of the app, or a new case. */
 export async function openBanner(
+  page: PageNavigation,
   url: string | undefined,
   startCase: (kind: { orderType: number }, query: Query) => Promise<void>,
 ): Promise<void> {
   const link = currentAddress(url?.trim() ?? '')
   if (!link) return
-  if (/^https?:/i.test(link)) return openWebPage(link, { back: '/pages/home/home' })
+  if (/^https?:/i.test(link)) return openWebPage(page, link, { back: '/pages/home/home' })
   if (link === RECHARGE && partnerStart.value) {
     return pexWebviewPay(config.balancePay, '', {}, 'components/clinicData/balanceData')
   }
   const { route, query } = parseAddress(link)
   const orderType = Object.keys(CREATE_URL).find((type) => CREATE_URL[type] === `/${route}`)
-  await (orderType ? startCase({ orderType: Number(orderType) }, query) : openPage(link))
+  await (orderType ? startCase({ orderType: Number(orderType) }, query) : page.openPage(link))
 }

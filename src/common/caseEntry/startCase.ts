@@ -1,5 +1,5 @@
 import { useTemplateRef } from 'vue'
-import { type QueryInput, buildAddress, navigateTo } from '@/host'
+import { type QueryInput, buildAddress, usePage } from '@/host'
 import { forgetCase } from '@/common/wizard/leaveWizard'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { useSubmit } from '@/utils/submit'
@@ -18,6 +18,7 @@ interface CaseKind {
  * The page shows `<TayuProtocol ref="tayuProtocol" />`.
  */
 export function useStartCase() {
+  const { navigateTo } = usePage()
   const agreement = useTemplateRef<{ init: (page: string) => void }>('tayuProtocol')
 
   const { submit } = useSubmit(async ({ orderType, brandId }: CaseKind, query?: QueryInput, choice?: QuickChoice) => {

@@ -1,4 +1,4 @@
-import { removeStorage, setStorage } from '@/host'
+import { removeStorage, setStorage, usePage } from '@/host'
 import { config } from '@/utils/config'
 import { openPdfPreview } from '@/utils/phone/documents'
 import { useSubmit } from '@/utils/submit'
@@ -18,12 +18,13 @@ const SAVING = 1000
  * that nobody has called it complete; it holds for that one save.
  */
 export function useHelpDocument(saveStep: () => void) {
+  const page = usePage()
   const { submit: openHelp } = useSubmit(async (file: string) => {
     setStorage('isStage', 'viewInfo')
     saveStep()
     await new Promise((resolve) => setTimeout(resolve, SAVING))
     removeStorage('isStage')
-    await openPdfPreview(config.appletImg + file, '')
+    await openPdfPreview(page, config.appletImg + file, '')
   })
   return openHelp
 }

@@ -148,7 +148,7 @@ export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Arou
       if (!step) return
       const { data: code } = await saveOrderTemp({ ...step, orderId })
       const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }
-      await openWebTool('modelUpload', uploadParams(upload, answers, step))
+      await openWebTool(page, 'modelUpload', uploadParams(upload, answers, step))
     } finally {
       hideLoading()
     }

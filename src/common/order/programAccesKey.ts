@@ -1,4 +1,4 @@
-import { getStorage, partnerStart, setStorage, showModal } from '@/host'
+import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
 import { accessKey } from '@/api/stage'
 import { config } from '@/utils/config'
 import { webJump } from '@/utils/pexWebviewPay'
@@ -50,6 +50,7 @@ function handOver(address: string, orderId: Id, orderType: number): void {
 }
 
 async function openPlan(
+  page: PageNavigation,
   plan: ViewedPlan,
   type: Id,
   programType: Id | null | undefined,
@@ -76,22 +77,22 @@ async function openPlan(
     const query = { isAli: 'H5', isAppPay: 'appPay', key, t, token: getStorage('token'), platform: 'uniApp', ...shown }
     return handOver(withQuery(viewer, query), orderId, orderType)
   }
-  await openWebPage(viewer, {
+  await openWebPage(page, viewer, {
     pathPage: 'modelView',
     type: 'Record',
     params: { key, t, platform: 'APP-PLUS', ...(orderType === 2 && { orderId }), ...shown },
   })
 }
 
-/** Opens a plan in the 3D viewer of its order type: plan, order type, a plan type in place of the plan's own, order. */
+/** Opens a plan in the 3D viewer of its order type: page, plan, order type, a plan type in place of the plan's own, order. */
 export const { submit: getAccessKey } = useSubmit(openPlan)
 
 /** Opens the report of a full-cycle case. */
-export async function correctiveReport(programId: Id, orderId: Id): Promise<void> {
+export async function correctiveReport(page: PageNavigation, programId: Id, orderId: Id): Promise<void> {
   if (partnerStart.value) {
     const query = { programId, orderId, token: getStorage('token'), platform: 'uniApp' }
     return handOver(withQuery(config.fullCycleUrl, query), orderId, 1)
   }
   const params = { orderId, platform: 'APP-PLUS', programId }
-  await openWebPage(config.fullCycleUrl, { pathPage: 'modelView', type: 'Record', params })
+  await openWebPage(page, config.fullCycleUrl, { pathPage: 'modelView', type: 'Record', params })
 }

@@ -1,4 +1,4 @@
-import { navigateTo } from '@/host'
+import type { PageNavigation } from '@/host'
 import { getEndFirstStageId } from '@/api/stage'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { buildUrl } from '@/utils/query'
@@ -35,12 +35,12 @@ async function restartAddress({ orderId, stageId }: SavedCase): Promise<string> 
 }
 
 /** Opens the page on which a saved case goes on. */
-export async function stagingBoxEditOrder(saved: SavedCase): Promise<void> {
+export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase): Promise<void> {
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
   const query = { orderId, stageId: stageId ?? '' }
   if (orderType !== ALIGNER || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
-    return navigateTo(CREATE_URL[orderType], orderType === DENTURE ? { ...query, brandId } : query)
+    return page.navigateTo(CREATE_URL[orderType], orderType === DENTURE ? { ...query, brandId } : query)
   }
   const address = stageType === RESTART ? await restartAddress(saved) : OVER_TREATMENT_PAGE
-  await navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)
+  await page.navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)
 }

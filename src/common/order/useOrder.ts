@@ -1,5 +1,5 @@
 import { type ShallowRef, computed, ref, shallowRef } from 'vue'
-import { hideLoading, navigateTo, showModal, showToast, stopPullDownRefresh } from '@/host'
+import { hideLoading, showModal, showToast, stopPullDownRefresh, usePage } from '@/host'
 import { urgent } from '@/api/order'
 import { modelSenddetail } from '@/api/patient'
 import { confirmGoods } from '@/api/production'
@@ -41,6 +41,8 @@ function newestFirst({ states, status, batch, createTime, remark, existNoPay }: 
 
 /** The stages of an order, the progress of the selected one, and what can be done there. */
 export function useOrder<Groups = unknown>(view: OrderView<Groups>) {
+  const page = usePage()
+  const { navigateTo } = page
   const stages = shallowRef<Stage[]>([])
   const stageSel = shallowRef<Stage>()
   const detail = shallowRef<Progress>()
@@ -92,7 +94,8 @@ export function useOrder<Groups = unknown>(view: OrderView<Groups>) {
   const { submit: goPay } = useSubmit(async ({ orderType, programId, orderPayId = '', tayuvon }: PayRequest) => {
     const kind = orderKindKey(orderType)
     const orderId = view.orderId()
-    if (kind && orderId) await payOrder({ orderId, orderType: kind, programId, payInfoId: orderPayId }, { tayuvon })
+    if (kind && orderId)
+      await payOrder(page, { orderId, orderType: kind, programId, payInfoId: orderPayId }, { tayuvon })
   })
 
   const { submit: updateOrderUrgent } = useSubmit(async () => {
@@ -149,7 +152,8 @@ export function useOrder<Groups = unknown>(view: OrderView<Groups>) {
       }),
     viewReworkForm: (dataId: Id, orderType: number) =>
       navigateTo('/order/detail/reworkConfirm', { dataId, isFromDetail: true, orderType }),
-    checkSec: (document: string) => openPdfPreview(document, `order/detail/index?orderId=${view.orderId()}&type=home`),
+    checkSec: (document: string) =>
+      openPdfPreview(page, document, `order/detail/index?orderId=${view.orderId()}&type=home`),
     openCollapseFun(name: string | number) {
       if (!openCollapse.value.includes(name)) openCollapse.value.push(name)
     },

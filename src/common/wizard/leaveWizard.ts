@@ -1,4 +1,4 @@
-import { getCurrentPages, getStorage, navigateBack, openPage, removeStorage, switchTab } from '@/host'
+import { type PageNavigation, getCurrentPages, getStorage, removeStorage } from '@/host'
 import { isEmpty } from '@/utils/values'
 
 declare module '@/host/storage' {
@@ -28,11 +28,11 @@ export function forgetCase(): void {
 }
 
 /** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */
-export function goBackConfirmFun(toCreateTab = false): void {
+export function goBackConfirmFun(page: PageNavigation, toCreateTab = false): void {
   forgetCase()
-  if (toCreateTab) return void switchTab('/pages/create/create')
-  if (getCurrentPages().length > 1) return void navigateBack()
+  if (toCreateTab) return void page.switchTab('/pages/create/create')
+  if (getCurrentPages().length > 1) return void page.navigateBack()
   const tabbar = getStorage('tabbar')
   const origin = ORIGINS[isEmpty(tabbar) ? 'home' : tabbar]
-  if (origin) void openPage(origin)
+  if (origin) void page.openPage(origin)
 }

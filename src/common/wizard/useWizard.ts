@@ -1,5 +1,5 @@
 import { nextTick, reactive, ref } from 'vue'
-import { hideLoading, hideToast, redirectTo, showLoading, showModal, showToast, usePage } from '@/host'
+import { hideLoading, hideToast, showLoading, showModal, showToast, usePage } from '@/host'
 import { RequestFailed } from '@/api/requst'
 import { useDesignStore } from '@/store/design'
 
@@ -101,7 +101,7 @@ export function useWizard(options: WizardOptions) {
     if (target === undefined) {
       showToast('暂存成功')
       options.park?.()
-      await redirectTo('/components/stagingbox/stagingbox')
+      await page.redirectTo('/components/stagingbox/stagingbox')
     } else if (target === 'back') {
       options.leave()
     } else {

@@ -1,4 +1,4 @@
-import { navigateTo, previewPictures, setStorage } from '@/host'
+import { type PageNavigation, previewPictures, setStorage } from '@/host'
 import { config } from '@/utils/config'
 import { imageSplit } from '@/utils/imageList'
 import { toRecord } from '@/utils/records'
@@ -57,7 +57,10 @@ export function openImgView(files: string | null | undefined, current: string): 
   if (pictures.length) previewPictures(pictures, Math.max(pictures.indexOf(current), 0))
 }
 
-export function openVideoPreview(src: string): Promise<void> {
+export function openVideoPreview(page: PageNavigation, src: string): Promise<void> {
   setStorage('videoTitle', '视频反馈')
-  return navigateTo('/components/videoArticle/videodetails', { src, img: `${config.appletImg}/static/videoCover.png` })
+  return page.navigateTo('/components/videoArticle/videodetails', {
+    src,
+    img: `${config.appletImg}/static/videoCover.png`,
+  })
 }

@@ -1,4 +1,4 @@
-import { navigateTo, partnerStart } from '@/host'
+import { type PageNavigation, partnerStart } from '@/host'
 import { config } from '@/utils/config'
 import { type WebType, pexWebviewPay } from '@/utils/pexWebviewPay'
 import { isNoEmpty } from '@/utils/values'
@@ -25,12 +25,16 @@ interface PaymentOptions {
 }
 
 /** Leads to the payment of an order: in this app, or in the partner's app when that carries this one. */
-export async function payOrder(payment: Payment, { tayuvon, webType = 'details' }: PaymentOptions = {}): Promise<void> {
+export async function payOrder(
+  page: PageNavigation,
+  payment: Payment,
+  { tayuvon, webType = 'details' }: PaymentOptions = {},
+): Promise<void> {
   if (partnerStart.value) {
     pexWebviewPay(tayuvon ? config.payConfirmUrl_tayuvon : config.payConfirmUrl, webType, { ...payment })
   } else {
     const { orderType, ...ids } = payment
     const given = Object.entries(ids).filter(([, value]) => isNoEmpty(value))
-    await navigateTo('/components/confirmOrder/index', { orderType, ...Object.fromEntries(given) })
+    await page.navigateTo('/components/confirmOrder/index', { orderType, ...Object.fromEntries(given) })
   }
 }

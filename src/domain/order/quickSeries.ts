@@ -1,4 +1,4 @@
-import { navigateTo, setStorage } from '@/host'
+import { type PageNavigation, setStorage } from '@/host'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -13,7 +13,10 @@ interface SeriesCard {
 }
 
 /** Starts quick creation with the series of a product card. */
-export function productSeriesFormat({ orderType, brandId, brandSeries }: SeriesCard): Promise<void> {
+export function productSeriesFormat(
+  page: PageNavigation,
+  { orderType, brandId, brandSeries }: SeriesCard,
+): Promise<void> {
   setStorage('quickSeries', { brandId, series: brandSeries })
-  return navigateTo('/create/quickCreate/quickGuide', { orderType, ...(Number(orderType) === 2 && { brandId }) })
+  return page.navigateTo('/create/quickCreate/quickGuide', { orderType, ...(Number(orderType) === 2 && { brandId }) })
 }

@@ -1,4 +1,12 @@
-import { downloadFile, getSystemInfo, hideLoading, openDocument, previewPictures, showLoading } from '@/host'
+import {
+  type PageNavigation,
+  downloadFile,
+  getSystemInfo,
+  hideLoading,
+  openDocument,
+  previewPictures,
+  showLoading,
+} from '@/host'
 import { config } from '../config'
 import { withQuery } from '../query'
 import { openWebPage } from '../webPage'
@@ -6,9 +14,9 @@ import { openWebPage } from '../webPage'
 const viewerAddress = (file: string) => withQuery(config.pdfImg, { file })
 
 /** Shows a PDF inside the app: an address, or a path below the uploaded files. */
-export function openPdfPreview(path: string, back: string): Promise<void> {
+export function openPdfPreview(page: PageNavigation, path: string, back: string): Promise<void> {
   const file = path.includes('http') ? path : config.imgUrl + path
-  return openWebPage(viewerAddress(file), { pathPage: 'pdfFile', back })
+  return openWebPage(page, viewerAddress(file), { pathPage: 'pdfFile', back })
 }
 
 async function openDownloaded(address: string): Promise<void> {
@@ -20,9 +28,9 @@ async function openDownloaded(address: string): Promise<void> {
 }
 
 /** Android has a viewer of its own; elsewhere the PDF takes the place of the visible page. */
-export async function outPdfPreview(address: string, back: string): Promise<void> {
+export async function outPdfPreview(page: PageNavigation, address: string, back: string): Promise<void> {
   if (getSystemInfo().osName === 'android') await openDownloaded(address)
-  else await openWebPage(viewerAddress(address), { pathPage: 'pdfFile', back, replace: true })
+  else await openWebPage(page, viewerAddress(address), { pathPage: 'pdfFile', back, replace: true })
 }
 
 /** Shows an invoice; those that an invoice service has written are kept by the laboratory too. */

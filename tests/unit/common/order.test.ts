@@ -4,6 +4,8 @@ import { goMallProductDetail } from '@/common/shop/mallProduct'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { productSeriesFormat } from '@/domain/order/quickSeries'
 
+const page = { ...host, isShown: () => true }
+
 const opened = vi.hoisted(() => vi.fn())
 
 vi.mock('@/host', async (original) => {
@@ -59,15 +61,15 @@ it.each([
   ],
 ])('the saved case %o goes on, with %o stored', async (saved, answers, address) => {
   backend(answers)
-  await stagingBoxEditOrder(saved)
+  await stagingBoxEditOrder(page, saved)
   expect(opened.mock.calls).toEqual([['push', address]])
 })
 
 it('opens a product of the shop only while it is on sale', async () => {
   backend({ 'find-shelf-status/5': true, 'find-shelf-status/6': null })
-  await goMallProductDetail(5)
-  await goMallProductDetail(5, false)
-  await goMallProductDetail(6)
+  await goMallProductDetail(page, 5)
+  await goMallProductDetail(page, 5, false)
+  await goMallProductDetail(page, 6)
   expect(opened.mock.calls).toEqual([
     ['push', '/shoppingMall/productDetail?productId=5'],
     ['replace', '/shoppingMall/productDetail?productId=5'],
@@ -76,8 +78,8 @@ it('opens a product of the shop only while it is on sale', async () => {
 })
 
 it('starts quick creation with a series', async () => {
-  await productSeriesFormat({ orderType: 2, brandId: 4, brandSeries: '甲' })
-  await productSeriesFormat({ orderType: 1, brandId: 4, brandSeries: '乙' })
+  await productSeriesFormat(page, { orderType: 2, brandId: 4, brandSeries: '甲' })
+  await productSeriesFormat(page, { orderType: 1, brandId: 4, brandSeries: '乙' })
   expect(opened.mock.calls.map(([, address]) => address)).toEqual([
     '/create/quickCreate/quickGuide?orderType=2&brandId=4',
     '/create/quickCreate/quickGuide?orderType=1',

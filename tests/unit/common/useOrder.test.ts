@@ -5,6 +5,8 @@ import type { ProgressEvent } from '@/api/stage'
 import { getAccessKey } from '@/common/order/programAccesKey'
 import { useOrder } from '@/common/order/useOrder'
 
+const page = { ...host, isShown: () => true }
+
 const opened = vi.hoisted(() => {
   vi.stubEnv('VITE_WEB_ROOT', 'https://lab.example')
   vi.stubEnv('VITE_DENTURE_VIEWER', 'https://denture.example')
@@ -14,7 +16,7 @@ const opened = vi.hoisted(() => {
 vi.mock('@/host', async (original) => {
   const real = await original<typeof host>()
   const navigateTo = async (address: string, query?: host.QueryInput) => opened(real.buildAddress(address, query))
-  return { ...real, navigateTo }
+  return { ...real, navigateTo, usePage: () => ({ navigateTo }) }
 })
 
 type Send = (data: unknown) => void
@@ -81,8 +83,8 @@ it.each([
   [1, { id: 7, doctorProgramName: '大致方案' }, { key: 'K', t: 'V', platform: 'APP-PLUS', schemeType: 'roughScheme' }],
   [2, { programId: 7, programType: 3 }, { key: 'K', t: 'V', platform: 'APP-PLUS', orderId: 5, programType: 3 }],
 ])('opens a plan of type %i once in its viewer', async (orderType, plan, params) => {
-  void getAccessKey(plan, orderType, null, { orderId: 5 })
-  void getAccessKey(plan, orderType, null, { orderId: 5 })
+  void getAccessKey(page, plan, orderType, null, { orderId: 5 })
+  void getAccessKey(page, plan, orderType, null, { orderId: 5 })
   await answer('/stealth-order/get-access-key/5/7', { accessKey: 'K', token: 'V' })
   expect(opened).toHaveBeenCalledOnce()
   expect(host.getStorage('modelViewParams')).toEqual(params)

@@ -4,9 +4,11 @@ import * as host from '@/host'
 import { goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { type SaveOutcome, useWizard } from '@/common/wizard/useWizard'
 
+const page = { ...host, isShown: () => true }
+
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
-  usePage: () => ({ scrollTo: vi.fn() }),
+  usePage: () => ({ scrollTo: vi.fn(), redirectTo: host.redirectTo }),
   showToast: vi.fn(),
   showModal: vi.fn(),
   redirectTo: vi.fn(),
@@ -107,7 +109,7 @@ it.each([
   vi.mocked(host.getCurrentPages).mockReturnValue(Array(pages).fill({}))
   host.setStorage('tabbar', origin)
   host.setStorage('orderId', '7')
-  goBackConfirmFun(toCreateTab)
+  goBackConfirmFun(page, toCreateTab)
   expect([host.openPage, host.switchTab, host.navigateBack].map((one) => vi.mocked(one).mock.calls[0])).toEqual(opened)
   expect(host.getStorage('orderId')).toBeUndefined()
 })

@@ -2,6 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { openBanner } from '@/common/caseEntry/bannerLink'
 
+const page = { ...host, isShown: () => true }
+
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
   navigateTo: vi.fn(),
@@ -30,7 +32,7 @@ it.each([
     [host.navigateTo, '/components/webview/index', { src: 'https://a.example/x?b=1&c=2' }],
   ],
 ])('the banner link "%s"', async (link, [opener, ...args]) => {
-  await openBanner(link, startCase)
+  await openBanner(page, link, startCase)
   const calls = [startCase, host.openPage, host.navigateTo].flatMap((one) => vi.mocked(one).mock.calls)
   expect(calls).toEqual(opener ? [args] : [])
   if (opener) expect(opener).toHaveBeenCalledOnce()
@@ -38,7 +40,7 @@ it.each([
 
 it('leaves the recharge to the app that carries this one', async () => {
   host.partnerStart.value = true
-  await openBanner(RECHARGE, startCase)
+  await openBanner(page, RECHARGE, startCase)
   expect(host.openPage).not.toHaveBeenCalled()
   expect(host.callPartnerHost).toHaveBeenCalledWith(expect.objectContaining({ type: 'webJump' }))
 })

@@ -1,5 +1,5 @@
-import { type Component, defineComponent, h, ref } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { type Component, defineComponent, h, ref } from 'vue'
 
 type Host = typeof import('@/host')
 
@@ -163,6 +163,24 @@ describe('page stack', () => {
     news()
     await host.navigateBack()
     expect(news()).toEqual(['b hide', 'b unload'])
+  })
+
+  it('lets a page lead on only while it is seen, and hand over until it is closed', async () => {
+    let page!: ReturnType<Host['usePage']>
+    special = defineComponent(() => {
+      page = host.usePage()
+      return () => null
+    })
+    await host.navigateTo('/a')
+    await Promise.all([host.navigateTo('/b'), page.redirectTo('/mine')])
+    page.setStorage('orderId', '1')
+    expect([open(), host.getStorage('orderId')]).toEqual([['/home', '/a', '/b'], '1'])
+
+    await host.navigateBack()
+    await page.redirectTo('/b')
+    page.setStorage('orderId', '2')
+    await page.navigateBack()
+    expect([open(), host.getStorage('orderId')]).toEqual([['/home', '/b'], '1'])
   })
 
   it('opens tab and page alike by the one opener', async () => {

@@ -3,13 +3,12 @@ import {
   appOrigin,
   emitEvent,
   isTabPage,
-  navigateBack,
   onBackPress,
   onHide,
   onLoad,
   openDocument,
-  switchTab,
   useFrameMessages,
+  usePage,
 } from '@/host'
 import { type ReturnMessage, getH5Message, goDetail } from '@/common/webReturn/returnMessage'
 import { isOwnHost } from '@/utils/config'
@@ -19,6 +18,7 @@ import { WEB_VIEW_LEFT, takeReturnPage } from '@/utils/webPage'
 import { getQrCodeUrl, readPlanCode, webAddress } from './webAddress'
 
 export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
+  const { navigateBack, switchTab } = usePage()
   const src = ref('')
   const title = ref('')
   const loading = ref(true)

@@ -1,4 +1,4 @@
-import { getCurrentPages, getStorage, openPage } from '@/host'
+import { type PageNavigation, getStorage } from '@/host'
 import { apiqrcodeActionty } from '@/api/login'
 import { isAccepted } from '@/common/signIn/partnerAnswer'
 import { globalData } from '@/utils/appData'
@@ -13,24 +13,24 @@ export enum Decision {
 }
 
 /** Leads on from a scanned text: a link into the app, a computer's sign-in code, or any other text. */
-export async function timeImge(text: string): Promise<void> {
-  if (text.startsWith(config.shareRootUrl)) return openLink(text)
+export async function timeImge(page: PageNavigation, text: string): Promise<void> {
+  if (text.startsWith(config.shareRootUrl)) return openLink(page, text)
   const connectId = connectIdOf(text)
-  if (!connectId) return show('/login/login/isplay', text)
+  if (!connectId) return show(page, '/login/login/isplay', text)
   const answer = await apiqrcodeActionty({ status: Decision.Scanned, platform: 9, connectId })
-  const stillHere = getCurrentPages().at(-1)?.route === 'login/login/scantheCode'
-  if (isAccepted(answer) && stillHere) await show('/login/login/scan', connectId)
+  if (isAccepted(answer) && page.isShown()) await show(page, '/login/login/scan', connectId)
 }
 
-function show(page: string, scanData: string): Promise<void> {
+function show(page: PageNavigation, address: string, scanData: string): Promise<void> {
   globalData.scanData = scanData
-  return openPage(page)
+  return page.openPage(address)
 }
 
-function openLink(text: string): Promise<void> {
+function openLink(page: PageNavigation, text: string): Promise<void> {
   const link = getStorage('token') ? withoutToken(text) : text
-  if (/APP_PLUS|makeCoupon/.test(link)) return openPage(link.slice(config.shareRootUrl.length), undefined, 'redirect')
-  return openWebPage(link, { back: 'pages/home/home' })
+  if (/APP_PLUS|makeCoupon/.test(link))
+    return page.openPage(link.slice(config.shareRootUrl.length), undefined, 'redirect')
+  return openWebPage(page, link, { back: 'pages/home/home' })
 }
 
 /** A link must not change who is signed in. */

@@ -3,12 +3,10 @@ import {
   closeCarrierSignIn,
   getSystemInfo,
   isAppInstalled,
-  navigateTo,
   onShow,
   openCarrierSignIn,
   openPartnerApp,
   partnerStart,
-  reLaunch,
   setStorage,
   showToast,
   takeLaunchArguments,
@@ -37,6 +35,7 @@ const CLOSED = 30003
 /** The four ways in, and the choice of the clinic that ends them. */
 export function useSignIn() {
   const page = usePage()
+  const { navigateTo, reLaunch } = page
   const loginType = ref(Mode.Start)
   const agreed = ref(false)
   const form = reactive({ phone: '', phoneCaptcha: '', account: '', password: '' })

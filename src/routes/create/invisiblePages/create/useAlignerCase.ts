@@ -2,14 +2,13 @@ import { ref, shallowRef, useTemplateRef } from 'vue'
 import {
   getCurrentPages,
   getStorage,
-  navigateBack,
   onLoad,
   onShow,
   onUnload,
-  redirectTo,
   removeStorage,
   setStorage,
   showToast,
+  usePage,
 } from '@/host'
 import { imageSave, orderSubmit, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
@@ -64,6 +63,8 @@ interface UnsavedSteps {
 
 /** An aligner case from its series to its submission, or a saved one that is taken up again. */
 export function useAlignerCase() {
+  const page = usePage()
+  const { navigateBack, redirectTo } = page
   const design = useDesignStore()
   const orderId = ref<string | null>(null)
   const stageId = ref<string | null>(null)
@@ -166,7 +167,7 @@ export function useAlignerCase() {
     step: () => [seriesRef, baseInfo, diagnosticDesign, imageUploadRef, review][wizard.stepNum.value ?? 0].value,
     saves: { 0: createBasicin, 1: createBasicin, 2: saveDiagonstic, 3: saveImage },
     submit: submitOrderInfo,
-    leave: () => goBackConfirmFun(childRoute.value),
+    leave: () => goBackConfirmFun(page, childRoute.value),
     nothingToSave: () => wizard.stepNum.value === 4 || (isEmpty(orderId.value) && !baseInfo.value?.entered),
     park: () => removeStorage('series'),
   })

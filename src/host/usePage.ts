@@ -1,0 +1,42 @@
+import { inject } from 'vue'
+import { asPage, navigateBack, navigateTo, openPage, reLaunch, redirectTo, switchTab } from './navigation'
+import { pageKey, topPage } from './pages'
+import { setStorage } from './storage'
+
+/** What leads on after an answer takes the page that has asked. */
+export type PageNavigation = Pick<
+  ReturnType<typeof usePage>,
+  'isShown' | 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack' | 'openPage'
+>
+
+/**
+ * The page that a component belongs to: its address, a look at its own elements only, and its own way on.
+ * An answer may come after the user has left: then the page leads nowhere any more, and once it is closed
+ * it hands nothing over either.
+ */
+export function usePage() {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage outside a page')
+  const own =
+    <Args extends unknown[]>(go: (...args: Args) => Promise<void>) =>
+    (...args: Args) =>
+      asPage(page, () => go(...args))
+  return {
+    route: page.route,
+    query: page.query,
+    find: (selector: string) => page.scroller?.querySelector<HTMLElement>(selector) ?? null,
+    scrollTo: (top: number, smooth = false) =>
+      page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
+    /** Whether the user still looks at it. */
+    isShown: () => page === topPage.value,
+    navigateTo: own(navigateTo),
+    redirectTo: own(redirectTo),
+    reLaunch: own(reLaunch),
+    switchTab: own(switchTab),
+    navigateBack: own(navigateBack),
+    openPage: own(openPage),
+    setStorage: ((key, value) => {
+      if (!page.closed) setStorage(key, value)
+    }) as typeof setStorage,
+  }
+}
