@@ -85,6 +85,8 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-jigou': 'tabler:building-hospital',
   'icon-xingbiao': 'tabler:star-filled',
   'icon-kefu': 'tabler:headset',
+  'icon-xiaoxi': 'tabler:message-dots',
+  'icon-duanwang': 'tabler:wifi-off',
 
   // Actions and navigation
   'icon-left': 'tabler:chevron-left',
@@ -109,6 +111,7 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-jian': 'tabler:minus',
   'icon-tianjia': 'tabler:circle-plus',
   'icon-guanbi': 'tabler:x',
+  'icon-gou': 'tabler:check',
   'icon-xiugai': 'tabler:edit',
   'icon-wenjian': 'tabler:file-3d',
   'icon-copy': 'tabler:copy',
