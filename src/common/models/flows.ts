@@ -13,9 +13,17 @@ interface ModelFlow {
   severalWays?: boolean
 }
 
-const bothJaws = (message: string): FileRule => ({ groups: [['fileMaxilla'], ['fileMandible']], message })
-const aligner = bothJaws('请上传上颌、下颌模型')
-const jaws = bothJaws('请上传上颌和下颌模型')
+export type Jaw = 'upper' | 'lower'
+
+const JAWS = { upper: { file: 'fileMaxilla', name: '上颌' }, lower: { file: 'fileMandible', name: '下颌' } }
+
+/** A scan of each of these jaws. */
+export const jawFiles = (jaws: readonly Jaw[]): FileRule => ({
+  groups: jaws.map((jaw) => [JAWS[jaw].file]),
+  message: `请上传${jaws.map((jaw) => JAWS[jaw].name).join('和')}模型`,
+})
+const jaws = jawFiles(['upper', 'lower'])
+const aligner = { ...jaws, message: '请上传上颌、下颌模型' }
 const anyJaw: FileRule = { groups: [['fileMaxilla', 'fileMandible']], message: '请上传上颌或下颌模型' }
 const rework = ['原模型返工', '新模型返工'] as const
 
@@ -28,7 +36,7 @@ const flows = {
   dentureTeeth: { orderType: 2, files: anyJaw, severalWays: true },
   dentureTeethOverAgain: { orderType: 2, files: anyJaw, rework },
   dentureTryOnFeedback: { orderType: 2, files: anyJaw, rework: ['原模型制作', '新模型制作'] },
-  sportsBraces: { orderType: 3, files: { groups: [['fileMaxilla']], message: '请上传上颌模型' } },
+  sportsBraces: { orderType: 3, files: jawFiles(['upper']) },
   whiteBraces: { orderType: 4 },
   retainer: { orderType: 5 },
   bracketGuide: { orderType: 6, files: jaws },

@@ -1,6 +1,6 @@
 import type { ModelFields, StoredFile } from '@/domain/records/image'
 import { type Id, isEmpty } from '@/utils/values'
-import { type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
+import { type Jaw, type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
 import { MAILED, UPLOADED, isDigital } from './kinds'
 import type { Mailing } from './mailing'
 import { type ModelSet, type ModelSets, BITE, REBUILT_BITE, missingFiles } from './modelSets'
@@ -18,6 +18,8 @@ export interface ModelAnswers extends ModelSets {
 /** What the case says about its models. */
 export interface ModelCase {
   flow: ModelFlowKey
+  /** The jaws that the products need, where those decide which files must be there. */
+  jaws?: readonly Jaw[]
   /** The flow takes models of the rebuilt jaw position; `hasGMF`: it needs them. */
   GMF: boolean
   hasGMF: boolean
@@ -81,7 +83,7 @@ export function modelFault(
   check: boolean,
 ): string | undefined {
   const { order, GMF, mailing } = answers
-  const { flow, hasGMF } = modelCase
+  const { flow, hasGMF, jaws } = modelCase
   const asked = askedModels(answers, modelCase)
   const checked = checksModels(answers, modelCase, asked, check)
 
@@ -94,7 +96,7 @@ export function modelFault(
   if (!order.kinds.length && !hasWaybill(mailing)) return '请至少选择一种模型类型'
   return (
     (asked.scanRod && scanRodFault(answers.scanRod)) ||
-    (order.kinds.includes(UPLOADED) && missingFiles(flow, order.files)) ||
+    (order.kinds.includes(UPLOADED) && missingFiles(flow, order.files, 'order', jaws)) ||
     (asked.mailing && mailingFault(answers, addressId)) ||
     (asked.rebuilt && hasGMF && !GMF.kinds.length && '请至少选择一种颌位重建模型类型') ||
     (asked.rebuilt && GMF.kinds.includes(UPLOADED) && missingFiles(flow, GMF.files, 'GMF')) ||
@@ -121,7 +123,15 @@ export interface ModelRecord extends ModelFields {
   modelLists: StoredFile[]
 }
 
-const noMailing = { isCollect: false, expressStatus: '', expressNo: '', expressStartTime: '', expressEndTime: '' }
+const noMailing = {
+  isCollect: false,
+  expressStatus: '',
+  expressNo: '',
+  expressStartTime: '',
+  expressEndTime: '',
+  addressId: undefined,
+  accessory: undefined,
+}
 
 function mailingFields(
   answers: ModelAnswers,
@@ -144,7 +154,7 @@ function mailingFields(
   }
 }
 
-/** The answers as a case keeps them. */
+/** The answers as a case keeps them. What is not asked is named too: the record is laid over the stored one. */
 export function modelRecord(answers: ModelAnswers, modelCase: ModelCase, addressId: Id | undefined): ModelRecord {
   const { order, GMF, trueColor, mailing, scanRod } = answers
   const asked = askedModels(answers, modelCase)
@@ -155,7 +165,8 @@ export function modelRecord(answers: ModelAnswers, modelCase: ModelCase, address
     scanOrderInfo: scanText(order),
     modelChecked: [...order.kinds],
     modelRework: asked.modelRework,
-    ...(modelCase.GMF && { scanOrderInfo_GMF: scanText(GMF), guideMandible: asked.mailed.GMF }),
+    scanOrderInfo_GMF: modelCase.GMF ? scanText(GMF) : undefined,
+    guideMandible: modelCase.GMF ? asked.mailed.GMF : undefined,
     produceRemark: asked.scanRod && scanRod.brand ? scanRodRemark(scanRod) : '',
     modelLists: [
       ...uploaded(order, order.files),

@@ -2,7 +2,7 @@ import { isModelFile, modelFileNames } from '@/common/photos/storedFiles'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
-import { type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
+import { type Jaw, type ModelFlowKey, isDentureFlow, jawFiles, modelFlows } from './flows'
 import { type ScanRecord, MAILED, UPLOADED, kindOfScan } from './kinds'
 import { lacksPickUp } from './pickUp'
 
@@ -29,6 +29,9 @@ export const REBUILT_BITE = '颌位重建后咬合记录'
 
 const REBUILT = '_GMF'
 const TRUE_COLOR = ['maxillaTrueColor', 'mandibleTrueColor', 'scanningRod1TrueColor', 'scanningRod2TrueColor']
+
+/** Whether an entry of a case's list of files belongs to its models, and not to its photos. */
+export const isOfModels = (file: StoredFile) => isModelFile(file) || TRUE_COLOR.includes(file.photoName)
 
 function filesNamed(files: StoredFile[], suffix: string): StoredFile[] {
   const names = modelFileNames.map((name) => name + suffix)
@@ -63,9 +66,14 @@ export function readModelSets(record: ImageRecord, flow?: ModelFlowKey): ModelSe
   }
 }
 
-/** Says which model files a flow still asks for. */
-export function missingFiles(flow: ModelFlowKey, files: StoredFile[], set: SetKey = 'order'): string | undefined {
-  const rule = modelFlows[flow].files
+/** Says which model files a flow still asks for; where the products tell it, for which jaws. */
+export function missingFiles(
+  flow: ModelFlowKey,
+  files: StoredFile[],
+  set: SetKey = 'order',
+  jaws?: readonly Jaw[],
+): string | undefined {
+  const rule = jaws ? jawFiles(jaws) : modelFlows[flow].files
   const suffix = set === 'GMF' ? REBUILT : ''
   const has = (name: string) => files.some(({ photoName }) => photoName === name + suffix)
   if (!rule || has('modelZip') || rule.groups.every((names) => names.some(has))) return undefined
@@ -73,8 +81,8 @@ export function missingFiles(flow: ModelFlowKey, files: StoredFile[], set: SetKe
 }
 
 /** Whether a saved record still lacks its models, or the pick-up that brings them. */
-export function lacksModels(record: ImageRecord, flow: ModelFlowKey): boolean {
+export function lacksModels(record: ImageRecord, flow: ModelFlowKey, jaws?: readonly Jaw[]): boolean {
   if (record.postModel) return lacksPickUp(record)
   if (record.expressStatus === '1' || !isEmpty(record.scanOrderInfo)) return false
-  return missingFiles(flow, readModelSets(record).order.files) !== undefined
+  return missingFiles(flow, readModelSets(record).order.files, 'order', jaws) !== undefined
 }

@@ -7,7 +7,7 @@ import { useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { openWebTool } from '@/utils/webTool'
 import { tapKind } from './chooseKind'
-import { type ModelFlowKey, modelFlows } from './flows'
+import { type Jaw, type ModelFlowKey, modelFlows } from './flows'
 import { type ScanRecord, UPLOADED, isPicked } from './kinds'
 import { type ModelAnswers, type ModelRecord, askedModels, modelFault, modelRecord } from './modelRecord'
 import { type ModelSet, type SetKey, readModelSets } from './modelSets'
@@ -17,6 +17,8 @@ import { useMailing } from './useMailing'
 
 export interface ModelUploadProps {
   orderType: ModelFlowKey
+  /** What the step would save now; it is parked while the upload page adds its files. Nothing when it refuses. */
+  record: () => Promise<ImageRecord | null | false>
   orderId?: Id | null
   stageId?: Id | null
   /** The step of the wizard that holds the block. */
@@ -24,6 +26,8 @@ export interface ModelUploadProps {
   /** Enclosures that may go along with mailed models. */
   postAttachOptions?: readonly { label: string }[]
   isQuickCreate?: boolean
+  /** The jaws that the products need, where those decide which files must be there. */
+  jaws?: readonly Jaw[]
   /** The flow takes models of the rebuilt jaw position too. */
   GMF?: boolean
   /** Those must be there. */
@@ -42,19 +46,13 @@ export interface ModelUploadProps {
   modelCheckedTarget?: number
 }
 
-/** The step around the block answers with what it would save, or refuses. */
-export type SaveData = [check: boolean, resolve: (step: ImageRecord) => void, reject: (reason?: unknown) => void]
-
-interface Around {
-  saveData: (...args: SaveData) => void
-  /** Opens the list of a platform's scans. */
-  pick: (key: SetKey, set: ModelSet) => void
-}
-
 const newSet = (): ModelSet => ({ kinds: [], scan: null, files: [] })
 
-/** The answers of the model block, how they lean on each other, and what a case keeps of them. */
-export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Around) {
+/**
+ * The answers of the model block, how they lean on each other, and what a case keeps of them.
+ * `pick` opens the list of a platform's scans.
+ */
+export function useModelUpload(props: ModelUploadProps, pick: (key: SetKey, set: ModelSet) => void) {
   const page = usePage()
   const form = useMailing({
     orderId: () => props.orderId ?? null,
@@ -71,6 +69,7 @@ export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Arou
   })
   const modelCase = computed(() => ({
     flow: props.orderType,
+    jaws: props.jaws,
     GMF: Boolean(props.GMF),
     hasGMF: Boolean(props.hasGMF),
     wearing: props.wearing ?? null,
@@ -142,9 +141,7 @@ export function useModelUpload(props: ModelUploadProps, { saveData, pick }: Arou
     if (isEmpty(orderId)) return showToast('缺少订单id')
     showLoading('加载中...')
     try {
-      const step = await new Promise<ImageRecord | undefined>((resolve) =>
-        saveData(false, resolve, () => resolve(undefined)),
-      )
+      const step = await props.record()
       if (!step) return
       const { data: code } = await saveOrderTemp({ ...step, orderId })
       const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }

@@ -174,6 +174,8 @@ describe('what keeps models from being saved', () => {
       '请输入扫描杆厂家',
     ],
     ['dentureTeeth', mail, { hasScanRodBrand: true }, undefined, undefined],
+    ['retainer', { imageInfoList: files('fileMaxilla') }, { jaws: ['upper'] }, undefined, undefined],
+    ['retainer', { imageInfoList: files('fileMaxilla') }, { jaws: ['lower'] }, undefined, '请上传下颌模型'],
     ['dentureTeethOverAgain', {}, {}, undefined, '请完善模型信息'],
     ['dentureTeethOverAgain', { modelRework: 0 }, {}, undefined, undefined],
     ['dentureTeethOverAgain', { modelRework: 1 }, {}, '请至少选择一种模型类型', '请至少选择一种模型类型'],

@@ -1,0 +1,107 @@
+import { onScopeDispose, shallowRef, useTemplateRef, watch } from 'vue'
+import { showToast } from '@/host'
+import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
+import { RequestFailed } from '@/api/requst'
+import type { ModelRecord } from '@/common/models/modelRecord'
+import { isOfModels } from '@/common/models/modelSets'
+import type ModelUpload from '@/common/models/ModelUpload.vue'
+import type { ImageRecord } from '@/domain/records/image'
+import { useDesignStore } from '@/store/design'
+import { type Id, isEmpty } from '@/utils/values'
+import type ImageUpload from './ImageUpload.vue'
+import type { PhotoRecord } from './usePhotoBoard'
+
+/** The case whose record it is. */
+interface OpenCase {
+  readonly orderId: string | null
+  readonly stageId: Id | null
+}
+
+/**
+ * The image record in a step's photo block (`ref="photos"`) and model block (`ref="models"`); either may be missing,
+ * or come and go. `required` names the photos that "下一步" asks for, each with what to say when it is missing.
+ *
+ *     const images = useImageRecord(openCase, required)
+ *     useStep({ load: async (typed) => …await images.load(typed), typed: images.typed, answers: images.read })
+ *     <ModelUpload ref="models" :record="() => images.read(false)" />
+ *
+ * A step lays its own fields over what `read` gives; `produceRemark` is there the model block's share alone.
+ */
+export function useImageRecord(openCase: OpenCase, required: Record<string, string> = {}) {
+  const design = useDesignStore()
+  const photos = useTemplateRef<InstanceType<typeof ImageUpload>>('photos')
+  const models = useTemplateRef<InstanceType<typeof ModelUpload>>('models')
+
+  const loaded = shallowRef<ImageRecord>()
+  // At once: what is saved right after the load must not be the empty blocks.
+  watch([loaded, photos], ([record, block]) => record && block?.setImageInfo(record), { flush: 'sync' })
+  watch([loaded, models], ([record, block]) => record && block?.setModelInfo(record), { flush: 'sync' })
+
+  let left = false
+  onScopeDispose(() => (left = true))
+
+  async function broughtBack(code: string): Promise<ImageRecord | undefined> {
+    try {
+      return (await queryOrderTemp({ orderId: openCase.orderId!, code })).data
+    } catch (error) {
+      // A lost connection comes back; what the back-end refuses is gone.
+      if (!(error instanceof RequestFailed) || error.code === undefined) throw error
+    }
+  }
+
+  /** What the step held when it left for the upload page, with the models from there. */
+  async function parked(): Promise<ImageRecord | undefined> {
+    const { tempCode } = design
+    if (isEmpty(tempCode)) return undefined
+    const record = await broughtBack(tempCode)
+    // The step's next visit takes it up.
+    if (left) return undefined
+    design.STATE_CHANGES({ tempCode: undefined })
+    if (record) loaded.value = record
+    return record
+  }
+
+  const stored = async ({ orderId, stageId }: OpenCase): Promise<ImageRecord> =>
+    isEmpty(orderId) ? {} : ((await imageDetail({ orderId, stageId })).data ?? {})
+
+  /** What the upload page brought, else what was typed, else what is stored. Blocks that are filled stay as they are. */
+  async function load(typed?: ImageRecord): Promise<ImageRecord | undefined> {
+    const record = await parked()
+    if (record || loaded.value) return record
+    return (loaded.value = typed ?? (await stored(openCase)))
+  }
+
+  function compose(ownPhotos?: PhotoRecord, ownModels?: ModelRecord): ImageRecord {
+    const before = loaded.value ?? {}
+    const files = before.imageInfoList ?? []
+    const { imageList, imagePathId } = ownPhotos ?? {
+      imageList: files.filter((file) => !isOfModels(file)),
+      imagePathId: before.imagePathId,
+    }
+    const { modelLists, ...modelFields } = ownModels ?? { modelLists: files.filter(isOfModels) }
+    const { orderId, stageId } = openCase
+    return { ...before, ...modelFields, imageInfoList: [...imageList, ...modelLists], imagePathId, orderId, stageId }
+  }
+
+  async function read(check: boolean): Promise<ImageRecord | false> {
+    const ownPhotos = await photos.value?.getUploadData()
+    if (ownPhotos === false) return false
+    const has = (name: string) => ownPhotos?.imageList.some(({ photoName }) => photoName === name)
+    const missing = check && Object.keys(required).find((name) => !has(name))
+    if (missing) {
+      showToast(required[missing])
+      photos.value?.pointAt(missing)
+      return false
+    }
+    const ownModels = models.value?.getUploadData(check)
+    return ownModels !== false && compose(ownPhotos, ownModels)
+  }
+
+  return {
+    load,
+    parked,
+    read,
+    /** What the blocks hold, fit to be saved or not; photos on their way are left out. */
+    typed: () => compose(photos.value?.storedPhotos(), models.value?.givenModels()),
+  }
+}

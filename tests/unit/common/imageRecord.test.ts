@@ -1,0 +1,112 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { type App, createApp, defineComponent, h, ref } from 'vue'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
+import { useImageRecord } from '@/common/photos/useImageRecord'
+import { showToast } from '@/host'
+import type { ImageRecord } from '@/domain/records/image'
+import { useDesignStore } from '@/store/design'
+
+vi.mock('@/host', async (original) => ({ ...(await original<object>()), showToast: vi.fn() }))
+vi.mock('@/api/caseCreation', () => ({ imageDetail: vi.fn(), queryOrderTemp: vi.fn() }))
+
+const photo = (photoName: string) => ({ photoName, url: `image/${photoName}.png`, version: '1' })
+const model = (photoName: string) => ({ photoName, url: `model/${photoName}.stl`, version: '1' })
+const names = (record: ImageRecord | false) => record && record.imageInfoList!.map(({ photoName }) => photoName)
+
+/** A block that gives back what it was filled with, changed by `answer`. */
+const block = (expose: (filled: () => ImageRecord) => object) =>
+  defineComponent((_, { expose: show }) => {
+    const filled = ref<ImageRecord>({})
+    const fill = (record: ImageRecord) => (filled.value = record)
+    show({ setImageInfo: fill, setModelInfo: fill, ...expose(() => filled.value) })
+    return () => h('i')
+  })
+
+const pointAt = vi.fn()
+const Photos = block((filled) => {
+  const photos = () => ({
+    imageList: [...(filled().imageInfoList ?? []).filter(({ url }) => url.startsWith('image')), photo('added')],
+    imagePathId: 'path',
+  })
+  return { pointAt, getUploadData: async () => photos(), storedPhotos: photos }
+})
+const Models = block(() => {
+  const models = () => ({ postModel: false, modelLists: [model('fileMandible')], produceRemark: '' })
+  return { getUploadData: models, givenModels: models }
+})
+
+let app: App
+const openCase = { orderId: '7', stageId: null }
+const hasModels = ref(true)
+const hasPhotos = ref(true)
+
+function step(required?: Record<string, string>) {
+  let images!: ReturnType<typeof useImageRecord>
+  app = createApp(
+    defineComponent(() => {
+      images = useImageRecord(openCase, required)
+      return () => [hasPhotos.value && h(Photos, { ref: 'photos' }), hasModels.value && h(Models, { ref: 'models' })]
+    }),
+  )
+  app.mount(document.createElement('div'))
+  return images
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.clearAllMocks()
+  hasModels.value = hasPhotos.value = true
+  const stored = { produceRemark: '邻接稍紧', imageInfoList: [photo('faceSmile'), model('fileMaxilla')] }
+  vi.mocked(imageDetail).mockResolvedValue({ data: stored } as never)
+})
+afterEach(() => app.unmount())
+
+it.each([
+  ['both blocks', true, true, ['faceSmile', 'added', 'fileMandible'], ''],
+  ['photos alone', true, false, ['faceSmile', 'added', 'fileMaxilla'], '邻接稍紧'],
+  ['models alone', false, true, ['faceSmile', 'fileMandible'], ''],
+])('a step with %s keeps the rest of the record', async (_, photos, models, files, produceRemark) => {
+  hasPhotos.value = photos
+  hasModels.value = models
+  const images = step()
+  await images.load()
+  const record = await images.read(false)
+  expect(names(record)).toEqual(files)
+  expect(record).toMatchObject({ orderId: '7', produceRemark })
+})
+
+it('takes what the upload page brought, once, and before what was typed or stored', async () => {
+  const design = useDesignStore()
+  const images = step()
+  await images.load({ imageInfoList: [photo('typed')] })
+  expect(names(await images.read(false))).toEqual(['typed', 'added', 'fileMandible'])
+
+  design.tempCode = 'c1'
+  vi.mocked(queryOrderTemp).mockResolvedValue({ data: { imageInfoList: [photo('brought')] } } as never)
+  await images.load()
+  expect(names(images.typed())).toEqual(['brought', 'added', 'fileMandible'])
+  await images.load()
+  expect(queryOrderTemp).toHaveBeenCalledOnce()
+  expect(imageDetail).not.toHaveBeenCalled()
+})
+
+it('leaves what the upload page brought to the next visit when the step is gone', async () => {
+  const design = useDesignStore()
+  design.tempCode = 'c1'
+  vi.mocked(queryOrderTemp).mockResolvedValue({ data: {} } as never)
+  const images = step()
+  const loading = images.load()
+  app.unmount()
+  await loading
+  expect(design.tempCode).toBe('c1')
+})
+
+it('refuses without a required photo, and points at its place', async () => {
+  const images = step({ faceSmile: '请上传正面微笑照图片', maxilla: '请上传上颌颌面图片' })
+  await images.load()
+  expect(await images.read(true)).toBe(false)
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('请上传上颌颌面图片')
+  expect(pointAt).toHaveBeenCalledWith('maxilla')
+  expect(await images.read(false)).toBeTruthy()
+})
