@@ -4,7 +4,11 @@ import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { type Id, isEmpty } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
+import { RequestFailed } from './requst'
 import type { StageKey } from './stage'
+
+/** Nobody knows whether the request has arrived: its work may be done. */
+export const isUnanswered = (error: unknown) => error instanceof RequestFailed && error.code === undefined
 
 export interface OrderTypeName {
   code: number
@@ -63,7 +67,7 @@ export interface SavedCase {
 export function saveBaseInfo(info: BaseInfo) {
   const { brandSpec, ...rest } = info
   const data = isEmpty(brandSpec) ? info : { ...rest, brandSerie: JSON.parse(brandSpec).series }
-  return tayuline.post<SavedCase>('/order/save', data)
+  return tayuline.post<SavedCase | string>('/order/save', data)
 }
 
 export const saveBaseInfoNew = (data: object) => tayuline.post('/order/saveInfoNew', data)

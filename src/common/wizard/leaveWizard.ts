@@ -1,4 +1,4 @@
-import { type PageNavigation, getCurrentPages, getStorage, removeStorage } from '@/host'
+import { type PageNavigation, type StorageKey, getCurrentPages, getStorage, removeStorage } from '@/host'
 import { isEmpty } from '@/utils/values'
 
 declare module '@/host/storage' {
@@ -6,6 +6,9 @@ declare module '@/host/storage' {
     orderId: string | null
     /** Steps and pages from which a wizard was opened. */
     tabbar: string
+    /** The step with which a wizard opens. */
+    orderStepNum: number
+    /** The step of the child wizard that takes up a case which the aligner wizard hands over. */
     childStepNum: number
   }
 }
@@ -18,13 +21,21 @@ const ORIGINS: Record<string, string> = {
   mailimodel: '/components/mailimodel/mailimodel',
 }
 
+const OF_CASE: StorageKey[] = ['orderId', 'orderStepNum', 'quickSeries', 'moudelBrandSeries', 'snapTempCode']
+const FOR_CHILD_WIZARD: StorageKey[] = ['childStepNum', 'series', 'selBrandSeries']
+
 /** Of the wizard that is open: its case, its step and what is not saved. */
 export const OPEN_CASE = 'openCase'
 
 /** What the pages of one case hand to each other must not reach the next case. */
 export function forgetCase(): void {
-  for (const key of ['selBrandSeries', 'series', 'orderId', 'childStepNum', 'quickSeries', OPEN_CASE] as const)
-    removeStorage(key)
+  for (const key of [...OF_CASE, ...FOR_CHILD_WIZARD, OPEN_CASE, 'kept'] as const) removeStorage(key)
+}
+
+/** The same as a wizard closes, but for what the child wizard below it takes up. */
+export function closeCase(): void {
+  const isHandedOver = !isEmpty(getStorage('childStepNum'))
+  for (const key of isHandedOver ? OF_CASE : [...OF_CASE, ...FOR_CHILD_WIZARD]) removeStorage(key)
 }
 
 /** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */

@@ -104,7 +104,7 @@ export function useAlignerCase() {
     }
     showSaving()
     const { data } = await saveBaseInfo({ ...record, type: 1, orderType: ORDER_TYPE })
-    orderId.value = data.orderId
+    orderId.value = typeof data === 'object' ? data.orderId : data
     setStorage('orderId', orderId.value)
     setRecentUsedList({ orderType: ORDER_TYPE, orderTypeName: '隐形正畸' })
     return 'saved'

@@ -1,0 +1,51 @@
+import type { QuickChoice } from '@/common/caseEntry/quickChoice'
+import type { Brand } from '@/domain/records/brand'
+import type { OrderRecord } from '@/domain/records/order'
+import { isEmpty } from '@/utils/values'
+
+/** Each kind of brand keeps its series in its own way: as names, as records, or as the settings of single products. */
+interface SeriesSetting {
+  series?: string
+  id?: string | number
+  enable?: boolean
+}
+
+/** The series that a brand offers, by the names under which a case stores them. */
+export function offeredSeries({ settings }: Brand): string[] {
+  const list: unknown = Array.isArray(settings) ? settings : (settings as { series?: unknown } | undefined)?.series
+  if (!Array.isArray(list)) return Object.keys(settings ?? {})
+  const offered = list
+    .map((one: SeriesSetting | string) => (typeof one === 'string' ? { series: one } : one))
+    .filter((one) => !('enable' in one) || one.enable)
+  return [...new Set(offered.map(({ series, id }) => String(series ?? id)))]
+}
+
+export interface CaseSeries {
+  brand?: Brand
+  series: string
+}
+
+const ALIGNER = 1
+/** An entrance of its own in the product introduction, but no series of its own. */
+const ENTRANCE = '岚栖阁病例入口'
+
+/** The series with which a case opens: its own, else that of the product introduction, else the first; of aligners none. */
+export function caseSeries(
+  orderType: number,
+  brands: Brand[],
+  { brandId, brandName = '', brandSerie }: Partial<Pick<OrderRecord, 'brandId' | 'brandName' | 'brandSerie'>>,
+  quick?: QuickChoice,
+): CaseSeries {
+  const brandOf = (id: unknown) => brands.find((brand) => brand.id === Number(id))
+  const firstOf = (brand = brands[0]): CaseSeries => ({ brand, series: (brand && offeredSeries(brand)[0]) ?? '' })
+
+  if (!isEmpty(brandId)) {
+    if (isEmpty(brandSerie)) return firstOf(brandOf(brandId))
+    // The brand may no longer be offered.
+    return { brand: brandOf(brandId) ?? { id: Number(brandId), brandName }, series: brandSerie }
+  }
+  if (!quick) return orderType === ALIGNER ? { series: '' } : firstOf()
+  const brand = brandOf(quick.brand)
+  const series = quick.series.includes(ENTRANCE) ? 'FLEX版' : quick.series
+  return brand && offeredSeries(brand).includes(series) ? { brand, series } : firstOf(brand)
+}

@@ -1,0 +1,35 @@
+import { getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** Of the open pages, by route and name. */
+    kept: Record<string, Kept | undefined>
+  }
+}
+
+interface Kept {
+  /** Account and clinic that it belongs to. */
+  owner: string
+  value: unknown
+}
+
+const signedIn = () => `${getStorage('currentUserId')}/${getStorage('clinicId')}`
+
+/**
+ * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory,
+ * a sign-in that has expired. Answers what was kept, for the same account and clinic only.
+ */
+export function useKept<Value>(name: string, current: () => Value): Value | undefined {
+  const key = `${usePage().route} ${name}`
+  const owner = signedIn()
+  const left = getStorage('kept')?.[key]
+
+  const keep = (entry?: Kept) => setStorage('kept', { ...getStorage('kept'), [key]: entry })
+  const keepCurrent = () => keep({ owner, value: current() })
+
+  onShow(keepCurrent)
+  onHide(keepCurrent)
+  onUnload(() => (getStorage('token') ? keep() : keepCurrent()))
+
+  return left?.owner === owner ? (left.value as Value) : undefined
+}

@@ -1,0 +1,192 @@
+import { shallowReactive, watch } from 'vue'
+import { getStorage, onShow, onUnload, usePage } from '@/host'
+import {
+  type BaseInfo,
+  type DiagnosisBody,
+  brandList,
+  imageSave,
+  isUnanswered,
+  saveBaseInfo,
+  saveInfo,
+} from '@/api/caseCreation'
+import { orderBaseInfo } from '@/api/order'
+import { payRecord } from '@/api/stage'
+import { readQuickChoice } from '@/common/caseEntry/quickChoice'
+import { caseSeries } from '@/common/series/caseSeries'
+import { type RecentUsed, setRecentUsedList } from '@/domain/order/recentUsed'
+import type { Brand } from '@/domain/records/brand'
+import type { ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
+import { useAddressStore } from '@/store/address'
+import { useDesignStore } from '@/store/design'
+import { DATE_TIME } from '@/utils/time/formats'
+import { labTime } from '@/utils/time/labTime'
+import { isEmpty } from '@/utils/values'
+import { findLostDraft } from './findLostDraft'
+import { closeCase } from './leaveWizard'
+import { useKept } from './useKept'
+
+interface CaseKind {
+  orderType: number
+  /** The entry in the list of recent products; later stages have none. */
+  recent?: () => Omit<RecentUsed, 'orderType'>
+  /** Asks for the order's number, where the products come before the patient. */
+  newNumber?: () => Promise<{ data: string }>
+}
+
+/** What a reload would forget of a case before it is saved. */
+interface Unsaved {
+  orderId: string | null
+  brandId?: number
+  brandSerie: string
+  /** When the order was first tried to be made, while nobody knows what has become of it. */
+  tried?: string
+}
+
+const PAID = 1
+
+const given = (id: string | null | undefined) => (isEmpty(id) ? undefined : id)
+
+export type OpenCase = ReturnType<typeof useOpenCase>
+
+/**
+ * The case that a page has open, and the way to its records. A page that sets `orderId` and `stageId` to null begins
+ * a new case; a step may choose another `brand` and `series`, which go with the next base record.
+ */
+export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
+  const page = usePage()
+  const { query } = page
+
+  let left = useKept('case', (): Unsaved | undefined => {
+    const { orderId, brands, brand, series } = openCase
+    return brands.length ? { orderId, brandId: brand?.id, brandSerie: series, tried } : left
+  })
+  let tried: string | undefined = left?.tried
+
+  const openCase = shallowReactive({
+    orderType,
+    orderId: given(query.orderId) ?? given(getStorage('orderId')) ?? given(left?.orderId) ?? null,
+    stageId: given(query.stageId) ?? null,
+    /** As the back-end holds it; empty before the first save. */
+    order: {} as Partial<OrderRecord>,
+    paid: false,
+    /** All that the laboratory offers for this type of order. */
+    brands: [] as Brand[],
+    brand: undefined as Brand | undefined,
+    series: '',
+    ready,
+    saveBase,
+    saveDiagnosis,
+    saveImages,
+  })
+
+  if (!isEmpty(query.code)) useDesignStore().STATE_CHANGES({ tempCode: query.code })
+
+  let reading: Promise<void> | undefined
+
+  /** Order and brands are read afterwards. What has failed is tried again by whoever asks next. */
+  async function ready(): Promise<void> {
+    reading ??= read().catch((error) => {
+      reading = undefined
+      throw error
+    })
+    await Promise.all([reading, askNumber()])
+  }
+
+  async function read(): Promise<void> {
+    const [{ data }] = await Promise.all([brandList({ orderType, brandId: query.brandId }), readOrder()])
+    openCase.brands = data
+    const { order } = openCase
+    Object.assign(openCase, caseSeries(orderType, data, (isEmpty(order.brandId) && left) || order, readQuickChoice()))
+    left = undefined
+  }
+
+  async function readOrder(): Promise<void> {
+    const { orderId } = openCase
+    if (isEmpty(orderId)) return
+    const { data, extra } = await orderBaseInfo({ orderId })
+    const isSaved = !isEmpty(data?.orderId)
+    openCase.paid =
+      extra?.paid ?? (isSaved && (await payRecord({ orderId })).data.some(({ status }) => status === PAID))
+    openCase.order = data ?? {}
+  }
+
+  /** Without a number the case can be filled in all the same; it is asked for again before a save. */
+  async function askNumber(): Promise<void> {
+    if (!newNumber || !isEmpty(openCase.orderId)) return
+    const answer = await newNumber().catch(() => undefined)
+    if (answer) openCase.orderId = answer.data
+  }
+
+  async function saveBase(record: Partial<BaseInfo>): Promise<void> {
+    await ready()
+    const { orderId, order, brand, series } = openCase
+    const { patientId, doctorName, doctorMobile } = order
+    const saved = await send({
+      ...{ orderType, orderId, patientId, brandId: brand?.id, brandSerie: series || undefined },
+      ...{ stageType: 1, doctorName, doctorMobile },
+      ...record,
+    })
+    openCase.orderId = saved ?? orderId
+    if (recent) setRecentUsedList({ orderType, ...recent() })
+    await readOrder()
+    if (!isEmpty(openCase.order.brandId))
+      Object.assign(openCase, caseSeries(orderType, openCase.brands, openCase.order))
+  }
+
+  /** Answers the order's id. */
+  async function send(info: BaseInfo): Promise<string | undefined> {
+    const isNew = isEmpty(info.orderId)
+    const orderId = isNew && tried ? await findLostDraft(info, tried) : info.orderId
+    if (isNew) tried ??= labTime().format(DATE_TIME)
+    try {
+      const { data } = await saveBaseInfo({ ...info, orderId: orderId ?? null })
+      tried = undefined
+      return typeof data === 'object' ? data?.orderId : String(data)
+    } catch (error) {
+      if (!isUnanswered(error)) tried = undefined
+      throw error
+    }
+  }
+
+  /** An order whose products come first must have a brand before they are saved to it. */
+  async function brandKnown(): Promise<void> {
+    if (newNumber && isEmpty(openCase.order.brandId)) {
+      await saveBase({ patientId: '', doctorName: '', doctorMobile: '' })
+    }
+  }
+
+  async function saveDiagnosis(record: Partial<DiagnosisBody>): Promise<void> {
+    await brandKnown()
+    const { orderId, stageId } = openCase
+    await saveInfo({ ...record, orderId, stageId })
+  }
+
+  async function saveImages(record: ImageRecord): Promise<void> {
+    await brandKnown()
+    const { orderId, stageId } = openCase
+    await imageSave({ ...record, orderId, stageId })
+  }
+
+  // The address list reads whose address it is.
+  const tellOrder = () => page.setStorage('orderId', openCase.orderId ?? undefined)
+  onShow(tellOrder)
+  watch(
+    () => openCase.orderId,
+    (orderId) => {
+      if (page.isShown()) tellOrder()
+      if (!isEmpty(orderId)) return
+      Object.assign(openCase, { order: {}, paid: false })
+      reading = undefined
+    },
+    { flush: 'sync' },
+  )
+
+  onUnload(() => {
+    closeCase()
+    useDesignStore().STATE_CHANGES({ tempCode: undefined })
+    useAddressStore().selectAddress({})
+  })
+
+  return openCase
+}
