@@ -1,6 +1,7 @@
 import {
   type LaunchOptions,
   type PushMessage,
+  getCurrentPages,
   getReferrerData,
   getStorage,
   lockPortrait,
@@ -8,16 +9,18 @@ import {
   onPushMessage,
   openPage,
   removeStorage,
+  restartPhone,
   setAppBadge,
   setStorage,
   getSystemInfo,
   useLightStyle,
 } from '@/host'
-import { SIGN_IN } from '@/common/signIn/finishSignIn'
+import { openAfterSignIn } from '@/common/signIn/finishSignIn'
 import { nativeEventMsg } from '@/common/webReturn/partnerEvents'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
+import { SIGN_IN, claimTab, isOwnTab } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
@@ -28,20 +31,24 @@ declare module '@/host/storage' {
     /** The page that the app was opened for. */
     redirect: LaunchOptions
     isPexStart: boolean
-    /** The partner's token, and the one that stands for it here. */
+    /** The partner's token. */
     globalToken: string
-    pexToken: string
     /** The page that the partner's app asks for. */
     openPath: string
     homeData: unknown
   }
 }
 
+/** A reload of a sign-in page, or of an agreement that it shows, must not forget the page that the user came for. */
+function isOnTheWayIn({ path, query }: LaunchOptions): boolean {
+  return path.startsWith('login/') || query.type === 'login'
+}
+
 /** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */
 export function launch(options: LaunchOptions): string | undefined {
   removeStorage('tabbar')
-  // A reload of the sign-in page must not forget the page that the user came for.
-  if (options.path !== SIGN_IN) setStorage('redirect', options)
+  claimTab()
+  if (!isOnTheWayIn(options)) setStorage('redirect', options)
   if (options.path !== 'components/webview/index') return start(options)
   // A web page may be looked at by anyone; the app starts when the user goes on into it.
   const stop = onEvent(WEB_VIEW_LEFT, () => {
@@ -68,7 +75,7 @@ function start(options: LaunchOptions): string | undefined {
     // The sign-in holds, so the page is open; who signs in later comes for another one.
     void useUserStore()
       .getSwitchClinic()
-      .then(() => removeStorage('redirect'))
+      .then(() => getStorage('token') && removeStorage('redirect'))
   }
   if (options.query.token) globalData.token = options.query.token
   else if (!token && !openPages.includes(options.path)) return SIGN_IN
@@ -85,6 +92,16 @@ function startFromPartner(partnerToken: string, openPath: string | undefined): u
   removeStorage('homeData')
   setStorage('openPath', openPath)
   globalData.token = partnerToken
+}
+
+/** Another browser tab has signed in or out, or has found the sign-in expired. */
+export function followOtherTab(): void {
+  const visitor = getStorage('tabOwner') === undefined
+  // What was begun here must not go out in the name of another account or clinic.
+  if (!visitor && !isOwnTab()) return restartPhone()
+  claimTab()
+  const waiting = visitor || getCurrentPages().some(({ route }) => route === SIGN_IN)
+  if (waiting && getStorage('token')) void openAfterSignIn()
 }
 
 export function handlePushClick(message: PushMessage): void {

@@ -1,10 +1,10 @@
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
-import { NavigationFailed, onStorageChange, restartPhone, setCashier, shareStorageKeys, startPhone } from '@/host'
+import { NavigationFailed, onStorageChange, setCashier, shareStorageKeys, startPhone } from '@/host'
 import { resetStoresAtSignOut } from '@/store'
 import { config } from '@/utils/config'
 import { RequestFailed } from './api/requst'
-import { launch } from './launch'
+import { followOtherTab, launch } from './launch'
 import { home, pages, tabs } from './pages'
 import { sharedKeys } from './storageKeys'
 import './styles/index.css'
@@ -28,8 +28,7 @@ addEventListener('unhandledrejection', (event) => {
 })
 
 shareStorageKeys(sharedKeys)
-// Another tab has signed in or out or changed the clinic: what was begun here must not go out in the new one's name.
-onStorageChange('token', restartPhone)
+onStorageChange('token', followOtherTab)
 if (config.cashier) setCashier(config.cashier)
 
 void startPhone({ pages, home, tabs, component, launch }, (app) => {

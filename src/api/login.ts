@@ -1,7 +1,8 @@
 import { sendRequest } from '@/host'
 import { config } from '@/utils/config'
+import type { Account } from './account'
 import { partner, path, tayuline, tenant } from './areas'
-import type { Answer } from './requst'
+import { type Answer, request } from './requst'
 
 export interface ClinicChoice {
   clinicId: string
@@ -77,10 +78,19 @@ export const phoneRegister = ({ phone, password, phoneCaptcha }: NewPassword) =>
 export const forgetWasswd = ({ phone, password, phoneCaptcha }: NewPassword) =>
   tenant.post('/v1/forget-passwd', { phone, password, phoneCaptcha })
 
-/** Exchanges the partner token that the caller has stored as `token`. */
-export const pexResetTayue = () => tenant.post<SignInAnswer | string, ClinicFields>('/account/pelidor-token')
+/** A request that another token than the stored one authorises. */
+const postAs = <Data, Extra = Record<string, unknown>>(token: string, address: string, data?: object) =>
+  request<Data, Extra>({ url: `${config.api}/tenant-api${address}`, method: 'POST', data, token })
 
-export const accountcontact4mid = (data: { pexId: string }) => tenant.post<NewAccount>('/account/contact4mid', data)
+type PartnerSignIn = Omit<SignInAnswer, 'currentUserId'> & { currentUserId?: string }
+
+export const pexResetTayue = (partnerToken: string) =>
+  postAs<PartnerSignIn | string, ClinicFields>(partnerToken, '/account/pelidor-token')
+
+export const accountcontact4mid = (partnerToken: string, data: { pexId: string }) =>
+  postAs<NewAccount>(partnerToken, '/account/contact4mid', data)
+
+export const accountOf = (token: string) => postAs<Account>(token, '/account/info')
 
 interface LinkedAccount {
   currentUserId?: string

@@ -1,7 +1,7 @@
 import { getPushClientId, getStorage, getSystemInfo, setStorage } from '@/host'
 import { globalData } from '@/utils/appData'
 import { config } from '@/utils/config'
-import { forgetAccount } from '@/utils/forgetAccount'
+import { forgetAccount } from '@/utils/session'
 import { request } from './requst'
 
 declare module '@/host/storage' {
@@ -40,8 +40,12 @@ export async function saveClientid(): Promise<void> {
   await bindClientId({ clientId, platform: pushPlatform() })
 }
 
-/** Signs out on this device. The push binding ends with the old token, and nobody waits for its answer. */
+/**
+ * Signs out on this device. The push binding ends with the old token, and nobody waits for its answer.
+ * Where the sign-in has expired there is nobody to sign out, and what was being typed waits for its account.
+ */
 export function clearStorage(): void {
+  if (!getStorage('token')) return
   if (!globalData.token) unBindCLient().catch(() => undefined)
   forgetAccount()
 }

@@ -5,24 +5,24 @@ import {
   hideLoading,
   navigateTo,
   partnerStart,
-  reLaunch,
   removeStorage,
   sendRequest,
   setStorage,
   showModal,
   showToast,
   stopPullDownRefresh,
-  takeLaunchArguments,
 } from '@/host'
 import { DETAIL_URL } from '@/domain/order/orderRoutes'
-import { forgetAccount } from '@/utils/forgetAccount'
 import { toRecord } from '@/utils/records'
 import { SUCCESS_CODE } from '@/utils/resultCodes'
+import { currentToken, endSignIn } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 
 interface PartnerAccount {
   pexId: string
   phone: string
+  /** The partner platform's, which proves the account. */
+  token: string
 }
 
 declare module '@/host/storage' {
@@ -40,6 +40,8 @@ export interface RequestOptions {
   data?: object
   /** Milliseconds; 180000 unless given. */
   timeout?: number
+  /** In place of the app's own. */
+  token?: string
   /** Codes of refusals that the callers handle, after the message has been shown. */
   handles?: Handled
 }
@@ -85,15 +87,6 @@ function tell(text: string): void {
   showToast(text.includes('不允许数据') ? '您的网络好像有问题，请先检查网络设置' : text)
 }
 
-/** A late answer to an old token must not end the sign-in that has followed. */
-function endSignIn(token: string): void {
-  if ((getStorage('token') ?? '') !== token) return
-  takeLaunchArguments()
-  forgetAccount()
-  // What is being typed there stays.
-  if (getCurrentPages().at(-1)?.route !== 'login/login/login') void reLaunch('/login/login/login')
-}
-
 function settled(): void {
   stopPullDownRefresh()
   hideLoading()
@@ -102,7 +95,7 @@ function settled(): void {
 export async function request<Data = unknown, Extra = Record<string, unknown>>(
   options: RequestOptions,
 ): Promise<Answer<Data, Extra>> {
-  const token = getStorage('token') ?? ''
+  const token = options.token ?? currentToken()
   let answer: NetworkAnswer
   try {
     answer = await sendRequest({
@@ -127,7 +120,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
 
   if (answer.status !== 200) {
     tell(answer.status === 401 ? '登陆失效' : '服务器错误')
-    if (answer.status === 401) endSignIn(token)
+    if (answer.status === 401) void endSignIn(token)
     throw new RequestFailed(`status ${answer.status}`)
   }
   const body = toRecord(answer.data) as Answer<Data, Extra> | undefined
@@ -146,14 +139,14 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
 function refuse(body: Answer, token: string): void {
   const text = body.message || body.msg || ''
   if (body.code === 60012) return void offerOrder(body)
-  if (body.code === 401) endSignIn(token)
+  if (body.code === 401) void endSignIn(token)
   if (body.msg === '用户不存在' && getStorage('token') === token) removeStorage('token')
   if (text === NOT_CERTIFIED && getCurrentPages().at(-1)?.route !== 'pages/account/account') {
     return void navigateTo('/components/myclinic/myclinic')
   }
   if (body.message !== 'token 不能为空') tell(text)
   if (body.code === 40013) {
-    setStorage('pexLoginData', body.data as PartnerAccount)
+    setStorage('pexLoginData', { ...(body.data as Omit<PartnerAccount, 'token'>), token })
     void navigateTo('/login/pexLogin/pexLogin')
   }
 }

@@ -1,5 +1,5 @@
 import { onEvent, removeTabBadge } from '@/host'
-import { SIGNED_OUT } from '@/utils/forgetAccount'
+import { SIGNED_OUT } from '@/utils/session'
 import { useAddressStore } from './address'
 import { useDesignStore } from './design'
 import { useRootStore } from './root'

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { partnerStart, setStorage } from '@/host'
 import { getShowOrderList } from '@/api/caseCreation'
-import { sameSession } from './session'
+import { sameSession } from '@/utils/session'
 
 declare module '@/host/storage' {
   interface StorageKeys {

@@ -5,7 +5,7 @@ import { type Clinic, switchClinic } from '@/api/clinic'
 import { clinicQuota } from '@/api/clinicQuota'
 import { isSuccess } from '@/utils/resultCodes'
 import { useRootStore } from './root'
-import { sameSession } from './session'
+import { sameSession } from '@/utils/session'
 
 declare module '@/host/storage' {
   interface StorageKeys {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { type Handled, RequestFailed, request } from '@/api/requst'
+import { forgetAccount, storeSignIn, whoIsSignedIn } from '@/utils/session'
 
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
@@ -28,6 +29,7 @@ const ask = (handles?: Handled) => request({ url: '/x', method: 'POST', data: {}
 
 beforeEach(() => {
   vi.clearAllMocks()
+  forgetAccount()
   sessionStorage.clear()
   host.partnerStart.value = false
 })
@@ -78,15 +80,20 @@ describe('an expired sign-in', () => {
   it.each([
     [{ status: 401 }, '登陆失效'],
     [{ body: { code: 401, message: '请重新登录' } }, '请重新登录'],
-  ])('%o ends at the sign-in page', async (answer, told) => {
+  ])('%o ends at the sign-in page; what was begun waits for its account and clinic', async (answer, told) => {
     answers(answer)
-    host.setStorage('token', 't1')
+    const account = { token: 't1', currentUserId: 'u1', clinicId: 'c1' }
+    storeSignIn(account)
     host.setStorage('orderId', '5')
-    host.setStorage('redirect', { path: 'a', query: {} })
     await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
-    expect(host.storageKeys()).toEqual(['redirect'])
-    expect(host.reLaunch).toHaveBeenCalledWith('/login/login/login')
+    expect(host.reLaunch).toHaveBeenCalledWith('login/login/login')
     expect(toasts()).toEqual([told])
+    expect([host.getStorage('token'), whoIsSignedIn()]).toEqual([undefined, 'u1 c1'])
+
+    storeSignIn({ ...account, token: 't2' })
+    expect(host.getStorage('orderId')).toBe('5')
+    storeSignIn({ ...account, token: 't3', clinicId: 'c2' })
+    expect(host.getStorage('orderId')).toBeUndefined()
   })
 
   it('keeps what is being typed on the sign-in page', async () => {
@@ -120,6 +127,6 @@ describe('answers that lead elsewhere', () => {
     answers({ body })
     await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
     await vi.waitFor(() => expect(host.navigateTo).toHaveBeenCalledWith(...target))
-    if ('data' in body) expect(host.getStorage('pexLoginData')).toEqual(body.data)
+    if ('data' in body) expect(host.getStorage('pexLoginData')).toEqual({ ...body.data, token: '' })
   })
 })

@@ -99,9 +99,8 @@ describe('where the message of a web page leads', () => {
 
   it('goes to the sign-in page when nobody is signed in', async () => {
     host.removeStorage('token')
-    host.setStorage('payInfoParams', { orderId: 5 })
     await getH5Message({ backType: 'detail', orderType: 2, orderId: 5 }, 'webView')
-    expect([ways, host.storageKeys()]).toEqual([['relaunch /login/login/login'], []])
+    expect(ways).toEqual(['relaunch /login/login/login'])
   })
 
   it.each<[Message, string, string]>([

@@ -1,19 +1,11 @@
-import { getStorage, setStorage } from '@/host'
-import { pexResetTayue } from '@/api/login'
-import { RequestFailed } from '@/api/requst'
-import { enterHome } from './finishSignIn'
+import { accountOf, pexResetTayue } from '@/api/login'
+import type { SignedIn } from '@/utils/session'
 
-/** The partner account is not linked yet: the page that links it needs the partner token as `token`. */
-const NOT_LINKED = 40013
-
-/** Exchanges a token of the partner platform for one of our own, and opens the home tab. */
-export async function exchangePartnerToken(partnerToken: string): Promise<void> {
-  const former = getStorage('token')
-  setStorage('token', partnerToken)
-  const { data, extra } = await pexResetTayue().catch((error) => {
-    if (!(error instanceof RequestFailed) || error.code !== NOT_LINKED) setStorage('token', former)
-    throw error
-  })
-  setStorage('pexToken', partnerToken)
-  await enterHome(typeof data === 'string' ? { ...extra, token: data } : data)
+/** Exchanges a token of the partner platform for a sign-in of our own. */
+export async function exchangePartnerToken(pexToken: string): Promise<SignedIn> {
+  const { data, extra } = await pexResetTayue(pexToken)
+  const info = typeof data === 'string' ? { ...extra, token: data } : data
+  // The answer names only the clinic; what lies on this phone belongs to an account too.
+  const currentUserId = info.currentUserId ?? (await accountOf(info.token)).data.userId
+  return { ...info, currentUserId, pexToken }
 }

@@ -1,3 +1,4 @@
+import { useIntervalFn } from '@vueuse/core'
 import { md5 } from 'js-md5'
 import { computed, reactive } from 'vue'
 import { showToast } from '@/host'
@@ -6,18 +7,21 @@ import { config } from '@/utils/config'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 
-const WAIT = 60
+const WAIT = 60_000
 
 /** Seconds until the next code of each kind; it goes on when the page is left. */
 const left = reactive<Partial<Record<SmsRequest['type'], number>>>({})
 
 function countDown(type: SmsRequest['type']): void {
-  const end = Date.now() + WAIT * 1000
-  left[type] = WAIT
-  const timer = setInterval(() => {
-    left[type] = Math.max(Math.round((end - Date.now()) / 1000), 0)
-    if (!left[type]) clearInterval(timer)
-  }, 1000)
+  const end = Date.now() + WAIT
+  const { pause } = useIntervalFn(
+    () => {
+      left[type] = Math.max(Math.round((end - Date.now()) / 1000), 0)
+      if (!left[type]) pause()
+    },
+    1000,
+    { immediateCallback: true },
+  )
 }
 
 function sign(phone: string): { noncestr: string; sign: string } {

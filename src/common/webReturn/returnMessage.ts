@@ -1,10 +1,10 @@
-import { getStorage, navigateBack, navigateTo, openPage, parseAddress, reLaunch, setStorage } from '@/host'
-import { clearStorage } from '@/api/pushBinding'
+import { getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
 import { orderKind, orderKindKey } from '@/domain/order/orderKinds'
 import { DETAIL_URL } from '@/domain/order/orderRoutes'
 import { useDesignStore } from '@/store/design'
 import { pexLaunchMiniProgram } from '@/utils/launchMiniProgram'
 import { objectToQueryString } from '@/utils/query'
+import { currentToken, endSignIn } from '@/utils/session'
 import { isNoEmpty } from '@/utils/values'
 import { takeReturnPage } from '@/utils/webPage'
 
@@ -50,8 +50,7 @@ const replacePage = (address: string, query?: Record<string, unknown>) => openPa
 /** Whether somebody is signed in; if not, the way leads to the sign-in page. */
 export function stillSignedIn(): boolean {
   if (getStorage('token')) return true
-  clearStorage()
-  void reLaunch('/login/login/login')
+  void endSignIn(currentToken())
   return false
 }
 

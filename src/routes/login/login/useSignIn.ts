@@ -1,3 +1,4 @@
+import { useTimeoutFn } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import {
   closeCarrierSignIn,
@@ -7,13 +8,14 @@ import {
   openCarrierSignIn,
   openPartnerApp,
   partnerStart,
-  setStorage,
   showToast,
   takeLaunchArguments,
   usePage,
 } from '@/host'
 import { type ClinicChoice, type SignInAnswer, getPhoneNumber, getToken, login, loginCaptcha } from '@/api/login'
+import { RequestFailed } from '@/api/requst'
 import { HOME, finishSignIn } from '@/common/signIn/finishSignIn'
+import { useLatestSignIn } from '@/common/signIn/latestSignIn'
 import { exchangePartnerToken } from '@/common/signIn/partnerExchange'
 import { signInPhone } from '@/common/signIn/phone'
 import { config } from '@/utils/config'
@@ -36,6 +38,7 @@ const CLOSED = 30003
 export function useSignIn() {
   const page = usePage()
   const { navigateTo, reLaunch } = page
+  const { latest, giveUp } = useLatestSignIn()
   const loginType = ref(Mode.Start)
   const agreed = ref(false)
   const form = reactive({ phone: '', phoneCaptcha: '', account: '', password: '' })
@@ -47,6 +50,7 @@ export function useSignIn() {
   let preLogin = true
 
   function show(mode: Mode): void {
+    giveUp()
     if (!partnerStart.value) closeCarrierSignIn()
     if (mode === Mode.Sms || mode === Mode.Password) agreed.value = false
     formerMode = loginType.value
@@ -77,7 +81,7 @@ export function useSignIn() {
 
   async function signInByNumber(openid: string, accessToken: string): Promise<void> {
     if (isEmpty(openid) || isEmpty(accessToken)) return
-    const answer = await getPhoneNumber({ openid, accessToken }).finally(closeCarrierSignIn)
+    const answer = await latest(getPhoneNumber({ openid, accessToken })).finally(closeCarrierSignIn)
     if (isSuccess(answer)) await signedIn(answer.data)
     else show(Mode.Password)
   }
@@ -85,24 +89,29 @@ export function useSignIn() {
   async function goPhoneLogin(): Promise<void> {
     if (isEmpty(form.phone)) return showToast('请输入手机号')
     if (isEmpty(form.phoneCaptcha)) return showToast('请输验证码')
-    await signedIn((await loginCaptcha(form)).data)
+    await signedIn((await latest(loginCaptcha(form))).data)
   }
 
   async function goAccountLogin(): Promise<void> {
     if (isEmpty(form.account)) return showToast('请输入账号')
     if (isEmpty(form.password)) return showToast('请输入密码')
-    await signedIn((await login({ ...form, ...signInPhone() })).data)
+    await signedIn((await latest(login({ ...form, ...signInPhone() }))).data)
   }
 
   async function getClinicToken(): Promise<void> {
     if (!clinic.value) return showToast('请选择要登录的门诊')
-    const { data, extra } = await getToken({ clinicId: clinic.value.clinicId, currentUserId })
-    await finishSignIn({ ...extra, token: data, currentUserId })
+    try {
+      const { data, extra } = await latest(getToken({ clinicId: clinic.value.clinicId, currentUserId }))
+      await finishSignIn({ ...extra, token: data, currentUserId })
+    } catch (error) {
+      // The choice has expired, or it was made and its answer lost: only a new sign-in leads on.
+      if (error instanceof RequestFailed && error.code === 401) goBack()
+      throw error
+    }
   }
 
   async function signedIn(answer: SignInAnswer): Promise<void> {
     currentUserId = answer.currentUserId
-    setStorage('currentUserId', currentUserId)
     if (!isEmpty(answer.token)) return finishSignIn(answer)
     clinicList.value = answer.clinicList ?? []
     show(Mode.Clinic)
@@ -115,6 +124,7 @@ export function useSignIn() {
   })
 
   function goBack(): void {
+    giveUp()
     if (loginType.value === Mode.Start) {
       void reLaunch(HOME)
     } else if (loginType.value === Mode.Clinic) {
@@ -127,7 +137,9 @@ export function useSignIn() {
   }
 
   /** The partner's app may hand its token over in two ways at once. */
-  const { submit: exchange } = useSubmit(exchangePartnerToken)
+  const { submit: exchange } = useSubmit(async (token: string) =>
+    finishSignIn(await latest(exchangePartnerToken(token))),
+  )
 
   /** Signs in through the partner platform's app, or on its sign-in page where the app is missing. */
   const { submit: goPEX } = useSubmit(async () => {
@@ -138,12 +150,15 @@ export function useSignIn() {
   })
 
   // The partner's app hands its token over in the launch arguments, which come a moment after the page shows.
-  onShow(() => {
-    setTimeout(() => {
+  const { start: takePartnerToken } = useTimeoutFn(
+    () => {
       const token = partnerTokenOf(takeLaunchArguments())
       if (token) void exchange(token)
-    }, 200)
-  })
+    },
+    200,
+    { immediate: false },
+  )
+  onShow(takePartnerToken)
 
   return { loginType, agreed, form, clinicList, clinic, busy, goLoginChange, goLogin, goBack, goPEX }
 }

@@ -1,0 +1,124 @@
+import {
+  type LaunchOptions,
+  emitEvent,
+  getCurrentPages,
+  getStorage,
+  // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- whoever finds the sign-in expired, the app as a whole leads on
+  reLaunch,
+  removeStorage,
+  setStorage,
+  storageKeys,
+  takeLaunchArguments,
+} from '@/host'
+import { sharedKeys } from '@/storageKeys'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    token: string
+    /** These three tell of the last sign-in too, as long as nobody has signed out. */
+    companyId: string
+    clinicId: string
+    currentUserId: string
+    /** The partner platform's token that was last exchanged for a sign-in. */
+    pexToken: string
+    /** For whom this browser tab holds its hand-overs, as `whoIsSignedIn` tells it. */
+    tabOwner: string
+    /** The page on which the sign-in expired. */
+    leftPage: LaunchOptions
+    /** Arrangement of the home tab, kept for the next account. */
+    individualization: unknown
+  }
+}
+
+/*
+ * Who works here. An expired sign-in takes only the token: everything else waits for the same account and clinic,
+ * what was typed and not saved included. It goes when the user signs out or when somebody else signs in.
+ */
+
+export interface SignedIn {
+  token: string
+  companyId?: string
+  clinicId?: string
+  currentUserId?: string
+  pexToken?: string
+}
+
+export const SIGN_IN = 'login/login/login'
+
+/** The one event at which everything in memory that belongs to an account is forgotten. */
+export const SIGNED_OUT = 'signedOut'
+
+const KEPT = ['individualization', 'pexToken', 'redirect', 'denturesProductShowType']
+
+/** The partner's app that carries this one has left these for the sign-in that follows. */
+const PARTNER_START = ['isPexStart', 'globalToken', 'openPath']
+
+/** Another browser tab may find the sign-in expired and take the token away; this one hears it from the back-end. */
+let lastToken = ''
+
+export function currentToken(): string {
+  return (lastToken = getStorage('token') ?? lastToken)
+}
+
+const nameOf = ({ currentUserId, clinicId }: Partial<SignedIn>) =>
+  currentUserId ? `${currentUserId} ${clinicId ?? ''}` : undefined
+
+/** Account and clinic of the sign-in that holds or that has expired; nothing once the user has signed out. */
+export function whoIsSignedIn(): string | undefined {
+  return nameOf({ currentUserId: getStorage('currentUserId'), clinicId: getStorage('clinicId') })
+}
+
+/** Answers a test that turns false when the account or clinic has changed, so that late answers can be dropped. */
+export function sameSession(): () => boolean {
+  const who = whoIsSignedIn()
+  return () => currentToken() !== '' && whoIsSignedIn() === who
+}
+
+function forget(kept: string[]): void {
+  lastToken = ''
+  for (const key of storageKeys()) if (!kept.includes(key) && key !== 'token') removeStorage(key)
+  // Other tabs listen for the token, and then look at the rest.
+  removeStorage('token')
+  emitEvent(SIGNED_OUT)
+}
+
+export const forgetAccount = () => forget(KEPT)
+
+export function storeSignIn(info: SignedIn): void {
+  const last = whoIsSignedIn()
+  if (last && last !== nameOf(info)) forget([...KEPT, ...PARTNER_START])
+  // An id that the answer lacks is removed: it would be that of another account.
+  setStorage('companyId', info.companyId)
+  setStorage('clinicId', info.clinicId)
+  setStorage('currentUserId', info.currentUserId)
+  if (info.pexToken) setStorage('pexToken', info.pexToken)
+  setStorage('tabOwner', whoIsSignedIn())
+  setStorage('token', info.token)
+  // A token that the partner's app handed over meanwhile must not sign in once more.
+  takeLaunchArguments()
+}
+
+/** The back-end does not know this token any more. */
+export async function endSignIn(token: string): Promise<void> {
+  // A late answer to an old token must not end the sign-in that has followed.
+  if (currentToken() !== token) return
+  const page = getCurrentPages().at(-1)
+  // What is being typed there stays.
+  if (!token && page?.route.startsWith('login/')) return
+  removeStorage('token')
+  takeLaunchArguments()
+  if (page) setStorage('leftPage', { path: page.route, query: page.query })
+  await reLaunch(SIGN_IN)
+  lastToken = ''
+  emitEvent(SIGNED_OUT)
+}
+
+/** Whether this tab's hand-overs are those of whoever has signed in, here or in another tab. */
+export const isOwnTab = () => getStorage('tabOwner') === whoIsSignedIn()
+
+/** A browser may bring a tab back long after somebody else has signed in. */
+export function claimTab(): void {
+  if (isOwnTab()) return
+  for (const key of storageKeys()) if (!sharedKeys.includes(key) && key !== 'redirect') removeStorage(key)
+  setStorage('tabOwner', whoIsSignedIn())
+}

@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixture'
+
+async function signIn(page: Page, phone: string) {
+  await page.getByText('账号密码登录').click()
+  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
+  await page.getByPlaceholder('请输入密码').fill('Abc12345')
+  await page.getByText('登录代表您已同意').click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
+for (const [who, phone, opened] of [
+  ['the same account goes on where it was', '13800000002', /#\/create\/quickCreate\/quickGuide\?orderType=1$/],
+  ['another one begins at the home tab', '13800000003', /#\/pages\/home\/home$/],
+] as const) {
+  test(`a sign-in expires while the app is in use: ${who}`, async ({ page, backend }) => {
+    await backend.as('13800000002')
+    await page.goto('/#/pages/create/create')
+    await expect(page.getByText('产品介绍').first()).toBeVisible()
+    await page.evaluate(() => sessionStorage.setItem('orderId', '"5"'))
+    backend.state.signIns.clear()
+    await page.goto('/#/create/quickCreate/quickGuide?orderType=1')
+    await expect(page.getByText('登录已过期，请重新登录')).toBeVisible()
+    await signIn(page, phone)
+    await expect(page).toHaveURL(opened)
+    const left = await page.evaluate(() => sessionStorage.getItem('orderId'))
+    expect(left).toBe(phone === '13800000002' ? '"5"' : null)
+  })
+}
+
+test('a link opened with an expired sign-in opens after the next one, whoever signs in', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  backend.state.signIns.clear()
+  await page.goto('/#/components/accountSetting/accountSetting?from=link')
+  await page.getByText('账号密码登录').click()
+  await page.getByText('忘记密码').click()
+  await expect(page).toHaveURL(/forgetPassword/)
+  await page.reload()
+  await signIn(page, '13800000003')
+  await expect(page).toHaveURL(/#\/components\/accountSetting\/accountSetting\?from=link$/)
+})
