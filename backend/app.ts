@@ -1,20 +1,57 @@
 import type { IncomingMessage } from 'node:http'
 import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
-import { Answer, type Area, type Ask, type Handler, type Lab, Refusal, refuse, reply, type State } from './area'
+import {
+  Answer,
+  type Area,
+  type Ask,
+  type Handler,
+  type Kind,
+  type Lab,
+  Refusal,
+  refuse,
+  reply,
+  type State,
+} from './area'
+import { account } from './areas/account'
 import { addresses } from './areas/addresses'
+import { aligner } from './areas/aligner'
+import { appliance } from './areas/appliance'
+import { articles } from './areas/articles'
+import { braces } from './areas/braces'
+import { bracketGuide } from './areas/bracketGuide'
 import { caseRecords } from './areas/caseRecords'
 import { cases } from './areas/cases'
 import { catalogue } from './areas/catalogue'
-import { clinics, chosenClinic } from './areas/clinics'
+import { certification } from './areas/certification'
+import { child } from './areas/child'
+import { chosenClinic, clinics, clinicsOf, memberOf } from './areas/clinics'
+import { coupons } from './areas/coupons'
+import { denture } from './areas/denture'
+import { employees } from './areas/employees'
 import { files } from './areas/files'
+import { fullCycle } from './areas/fullCycle'
+import { funds } from './areas/funds'
+import { goods } from './areas/goods'
+import { home } from './areas/home'
+import { invoices } from './areas/invoices'
+import { labProducts } from './areas/labProducts'
+import { messages } from './areas/messages'
 import { modelSend } from './areas/modelSend'
 import { parkedSteps } from './areas/parkedSteps'
 import { partner } from './areas/partner'
 import { patients } from './areas/patients'
+import { paying } from './areas/paying'
+import { paySheets } from './areas/paySheets'
+import { planViews } from './areas/planViews'
+import { points } from './areas/points'
 import { preferences } from './areas/preferences'
+import { production } from './areas/production'
+import { progress } from './areas/progress'
+import { removable } from './areas/removable'
 import { scanners } from './areas/scanners'
 import { session, signedIn } from './areas/session'
+import { shopOrders } from './areas/shopOrders'
 import { vipRights } from './areas/vipRights'
 import { webPages } from './areas/webPages'
 import { Clock } from './clock'
@@ -37,9 +74,35 @@ const areas: Area[] = [
   vipRights,
   preferences,
   scanners,
+  modelSend,
   cases,
   caseRecords,
-  modelSend,
+  progress,
+  planViews,
+  production,
+  messages,
+  paySheets,
+  paying,
+  invoices,
+  funds,
+  coupons,
+  points,
+  goods,
+  shopOrders,
+  labProducts,
+  certification,
+  employees,
+  account,
+  home,
+  articles,
+  aligner,
+  fullCycle,
+  denture,
+  braces,
+  bracketGuide,
+  appliance,
+  child,
+  removable,
 ]
 
 const apiRoots = [
@@ -74,6 +137,8 @@ export interface Backend {
   unknown: string[]
   lab: Lab
   areas: Area[]
+  /** By order type. */
+  kinds: Record<number, Kind | undefined>
   /** A new id for a record, as a number. */
   newId(): number
   /** Sample data, switches and logs as at the start; the clock stands at the given time, or runs. */
@@ -106,13 +171,16 @@ export function createBackend(options: BackendOptions = {}): Backend {
       },
     } as Lab,
     areas,
+    kinds: Object.assign({}, ...areas.map((area) => area.kinds)),
     newId: () => ++backend.state.lastId,
     reset(time) {
       backend.clock.set(time)
       backend.switches.clear()
       backend.requests.length = 0
       backend.unknown.length = 0
-      backend.state = { lastId: 1000 } as State
+      // These every area may add to, whichever comes first.
+      const records = { orders: [], plans: [], batches: [], sheets: [], entries: [] }
+      backend.state = { lastId: 1000, ...records } as unknown as State
       for (const area of areas) Object.assign(backend.state, area.seed?.(backend))
     },
   }
@@ -199,6 +267,14 @@ async function answerRequest(
     },
     get clinic() {
       return chosenClinic(backend, signedIn(backend, token))
+    },
+    get admin() {
+      const member = memberOf(backend, signedIn(backend, token))
+      return member?.admin ? member : refuse('仅门诊管理员可以操作')
+    },
+    owns({ clinicId }) {
+      const signIn = backend.state.signIns.get(token)
+      return signIn?.clinicId === clinicId && clinicsOf(backend, signIn.userId).some((own) => own.clinicId === clinicId)
     },
   }
   try {

@@ -1,8 +1,11 @@
 import type { Hono } from 'hono'
-import type { Account } from './areas/session'
-import type { Clinic } from './areas/clinics'
 import type { Backend } from './app'
+import type { Clinic, Member } from './areas/clinics'
+import type { Account } from './areas/session'
+import type { Batch } from './batches'
 import type { EndpointKey } from './endpoints'
+import type { At, Order, Remark } from './orders'
+import type { Sheet } from './sheets'
 
 /** What the back-end remembers. Each area adds its own records: `declare module '../area' { interface State { … } }`. */
 export interface State {
@@ -12,6 +15,8 @@ export interface State {
 /** What the laboratory does, for tests and the desk. Areas add their actions as they add to `State`. */
 export interface Lab {
   reset(): void
+  /** Presses the desk's button of this name on a stage of the order, the last one unless another is named. */
+  step(orderId: string, label: string, stageId?: number): void
 }
 
 /** The names between braces: `{orderId}` and `[/{stageId}]`. */
@@ -36,10 +41,35 @@ export interface Ask<Param extends string = string> {
   readonly account: Account
   /** The clinic that the sign-in is for, one of the account's own; ends the request when there is none. */
   readonly clinic: Clinic
+  /** The account's place in that clinic; ends the request unless it runs the clinic. */
+  readonly admin: Member
+  /** Whether the sign-in, if there is one, is for the order's clinic. */
+  owns(order: Order): boolean
 }
 
 /** Returns the answer's `data`, or a whole `Answer` from `reply`; throws by `refuse`. */
 export type Handler<Param extends string = string> = (ask: Ask<Param>) => unknown
+
+/** A button of the laboratory's desk. */
+export interface Step {
+  label: string
+  act(at: At): void
+  when?(at: At): boolean
+}
+
+/** What sets the orders of one type apart. Money in cents. */
+export interface Kind {
+  /** By status. */
+  steps: Record<number, Step[]>
+  /** Of an order that is paid when it is sent off. */
+  price?(at: At): number
+  /** The part of that price which nothing reduces. */
+  deposit?(at: At): number
+  /** What event and production record tell of a batch. */
+  produce(at: At, batch: Batch): { remark: Remark; record: object }
+  /** What follows a payment; else the order's data go on to the laboratory. */
+  paid?(at: At, sheet: Sheet): void
+}
 
 export interface DeskEntry {
   title: string
@@ -50,6 +80,8 @@ export interface DeskEntry {
 export interface Area {
   /** The area's sample data, made anew at each reset. Areas before it in `app.ts` have theirs already. */
   seed?: (backend: Backend) => Partial<State>
+  /** By order type. */
+  kinds?: Record<number, Kind>
   handlers?: { [Key in EndpointKey]?: Handler<PathParams<Key>> }
   lab?: (backend: Backend) => Partial<Lab>
   /** What the laboratory's desk offers for this area, with its buttons. */

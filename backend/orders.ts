@@ -3,7 +3,7 @@ import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from './app'
-import { type Ask, refuse } from './area'
+import { type Ask, refuse, type State } from './area'
 import { brandOf, partnerBrand } from './areas/catalogue'
 import { bookPickUp, parcelOf } from './areas/modelSend'
 import { ageOf } from './areas/patients'
@@ -38,10 +38,34 @@ export interface Stage {
   images?: ImageRecord
 }
 
+/** What the app's own record of an event does not name yet. */
+export interface Remark extends EventRemark {
+  feedbackType?: number
+  /** First step of a batch, and how many steps its plan has. */
+  begin?: number
+  totalSteps?: number
+  upTotalSteps?: number
+  downTotalSteps?: number
+  mouthShape?: string
+  /** A notice of risk came with refused data, and the dentist has given up. */
+  lock?: boolean
+  giveUp?: boolean
+  /** Series that suit the case, joined by ",". */
+  assessmentSeries?: string
+  assessmentRemark?: string
+  assessmentUrl?: string
+  /** There may be a rough design, and how it stands. */
+  generalScheme?: boolean
+  generalSchemeStatus?: string
+  generalSchemeName?: string
+  generalSchemeDesignProgress?: string
+  applyRemark?: string
+}
+
 export interface Event {
   status: number
   createTime: string
-  remark: EventRemark
+  remark: Remark
 }
 
 export interface At {
@@ -62,13 +86,17 @@ export const draft = 1
 export const submitted = 2
 export const refused = 5
 export const unpaid = 21
+export const paidFor = 22
 
 export const statusOf = ({ aside, stages }: Order): number => aside ?? stages.at(-1)?.events.at(-1)?.status ?? numbered
+
+/** Sold by the laboratory's second company, which has purses and payment pages of its own. */
+export const isTayuvon = ({ orderTypes }: State, { orderType }: Order) => orderTypes.remindTypes.includes(orderType)
 
 export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: order.stages.at(-1)! })
 
 /** The only way in which a status comes about. */
-export function move(at: At, status: number, remark: EventRemark = {}) {
+export function move(at: At, status: number, remark: Remark = {}) {
   const { backend, stage } = at
   const data = status === submitted ? receiveData(at) : dataOf(stage)
   stage.events.push({ status, createTime: backend.clock.text(), remark: { ...data, ...remark } })
@@ -90,10 +118,15 @@ function dataOf({ events }: Stage): EventRemark {
   return dataId ? { dataId, dataName } : {}
 }
 
-export function openStage(at: At, name: string, status: number, records: Partial<Stage> = {}): Stage {
-  const { backend, order } = at
+/** A stage without events, for whoever has its first one at hand. */
+export function addStage({ backend, order }: At, name: string, records: Partial<Stage> = {}): Stage {
   const stage: Stage = { id: backend.newId(), name, orderType: order.orderType, events: [], ...records }
   order.stages.push(stage)
+  return stage
+}
+
+export function openStage(at: At, name: string, status: number, records?: Partial<Stage>): Stage {
+  const stage = addStage(at, name, records)
   move({ ...at, stage }, status)
   return stage
 }
@@ -119,10 +152,28 @@ export function ownOrder({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, order
   return order ?? refuse('病例不存在')
 }
 
+/** The stage whose data have this number. */
+export function ownData({ backend, clinic }: Pick<Ask, 'backend' | 'clinic'>, dataId: unknown): At {
+  for (const order of backend.state.orders) {
+    const stage =
+      order.clinicId === clinic.clinicId &&
+      order.stages.find(({ events }) => events.at(-1)?.remark.dataId === Number(dataId))
+    if (stage) return { backend, order, stage }
+  }
+  refuse('资料不存在')
+}
+
 /** A new case is saved without naming its only stage. */
 export function stageOf(order: Order, stageId: unknown): Stage {
   const stage = stageId ? order.stages.find(({ id }) => id === Number(stageId)) : order.stages[0]
   return stage ?? refuse('病例阶段不存在')
+}
+
+/** Statuses in which the laboratory waits for the clinic's data; at all others the case is in its hands. */
+const open = [numbered, draft, refused, unpaid, 56, 58]
+
+export function checkOpen(order: Order, stage = order.stages.at(-1)!) {
+  if (!open.includes(stage.events.at(-1)?.status ?? numbered)) refuse('病例已提交，不能修改')
 }
 
 /** When the case was last sent off. */

@@ -47,6 +47,13 @@ export const htmlPage = (title: string, content: Content | Content[]) =>
             color: #20805a;
             background: #fff;
           }
+          textarea {
+            width: 100%;
+            min-height: 72px;
+            box-sizing: border-box;
+            padding: 8px;
+            font: inherit;
+          }
           iframe {
             width: 100%;
             height: 90vh;

@@ -1,5 +1,6 @@
-import { defineArea, refuse } from '../area'
-import { ownOrder, stageOf } from '../orders'
+import { type Ask, defineArea, refuse } from '../area'
+import { isRework, recordOf } from '../acceptance'
+import { type At, checkOpen, move, ownOrder, refused, stageOf, submitted } from '../orders'
 import { findFile } from './files'
 
 function parse(text: unknown) {
@@ -11,11 +12,19 @@ function parse(text: unknown) {
   }
 }
 
+/** The stage whose records a request replaces. */
+function openAt(ask: Ask): At {
+  const order = ownOrder(ask, ask.body.orderId)
+  const stage = stageOf(order, ask.body.stageId)
+  checkOpen(order, stage)
+  return { backend: ask.backend, order, stage }
+}
+
 export const caseRecords = defineArea({
   handlers: {
     'POST /tayuline-api/stealth-order/diagnosis/save': (ask) => {
-      const { orderId, stageId, ...record } = ask.body
-      const stage = stageOf(ownOrder(ask, orderId), stageId)
+      const { orderId: _, stageId: __, ...record } = ask.body
+      const { stage } = openAt(ask)
       if ('diagnosisInfo' in record) record.diagnosisInfo = parse(record.diagnosisInfo)
       stage.diagnosis = record
       return null
@@ -28,10 +37,12 @@ export const caseRecords = defineArea({
     },
 
     'POST /tayuline-api/image/image/save': (ask) => {
-      const { orderId, stageId, ...record } = ask.body
-      const stage = stageOf(ownOrder(ask, orderId), stageId)
-      stage.images = record
-      return { ...record, orderId, stageId: stage.id }
+      const at = openAt(ask)
+      const { order, stage } = at
+      stage.images = recordOf(ask.body)
+      // A rework has no wizard: its data are sent off as they are saved.
+      if (isRework(stage) && stage.events.at(-1)!.status === refused) move(at, submitted)
+      return { ...stage.images, orderId: order.orderId, stageId: stage.id }
     },
 
     'GET /tayuline-api/image/image/{orderId}[/{stageId}]': (ask) => {

@@ -1,28 +1,32 @@
 import type { Backend } from '../app'
-import { type Ask, defineArea, page, refuse, reply } from '../area'
+import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
+import { requirementOf } from '../dentureRequirement'
 import {
+  type At,
+  type Order,
+  checkOpen,
   draft,
+  isTayuvon,
   joined,
   latest,
   move,
   newOrder,
   numbered,
-  type Order,
   ownOrder,
   refused,
   stageOf,
+  stageTypeOf,
   statusOf,
   submitted,
+  unpaid,
 } from '../orders'
 import { sampleCases } from '../samples/cases'
+import { newSheet } from '../sheets'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
-declare module '../area' {
-  interface Lab {
-    setOrderStatus(orderId: string, status: number): void
-  }
-}
+const isDraft = (order: Order) => statusOf(order) === draft
+const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
 
 function row(backend: Backend, order: Order) {
   const record = joined(backend, order)
@@ -32,41 +36,61 @@ function row(backend: Backend, order: Order) {
     birthday: record.patientBirthday,
     age: record.patientAge,
     stageId: order.stages.at(-1)?.id,
-    stageType: statusOf(order) === draft ? record.stageType : undefined,
+    stageType: isDraft(order) ? record.stageType : undefined,
     orderStageType: record.stageType,
+    dentureTeeth: order.orderType === 2 ? requirementOf(order.stages[0]).dentures.map(({ position }) => position) : [],
   }
+}
+
+/** One page of cases; only its rows are joined with what belongs to them. */
+function rows({ backend, body }: Ask, orders: Order[]) {
+  const { list, ...paging } = page(orders, body)
+  return { list: list.map((order) => row(backend, order)), ...paging }
 }
 
 /** Tab of the case list → the statuses in it. */
 const tabs: Record<number, number[]> = {
-  1: [refused, 10, 13, 20, 21, 35, 42, 46, 58, 59, 71],
+  1: [refused, 13, 20, unpaid, 35, 42, 46, 56, 58, 59, 71],
   2: [22],
-  3: [25, 26, 47],
+  3: [25, 26, 27, 47],
   4: [29],
-  7: [23],
-  8: [24],
+  7: [23, 36, 61, 68],
+  8: [24, 62, 69],
 }
 
 /** The clinic's cases under which something is saved, newest first. */
-function listed({ backend, state, clinic, body }: Ask) {
+function listed({ state, clinic, body }: Ask): Order[] {
   const words = String(body.keyWords ?? '').trim()
+  const patients = new Set(
+    words ? state.patients.filter(({ name }) => name.includes(words)).map((one) => one.patientId) : [],
+  )
   return state.orders
-    .filter((order) => order.clinicId === clinic.clinicId && statusOf(order) !== numbered)
-    .map((order) => row(backend, order))
     .filter(
-      ({ orderId, orderType, patientName = '' }) =>
-        (!body.orderType || orderType === Number(body.orderType)) &&
-        (!body.orderId || orderId === String(body.orderId)) &&
-        (!words || orderId.includes(words) || patientName.includes(words)),
+      (order) =>
+        order.clinicId === clinic.clinicId &&
+        statusOf(order) !== numbered &&
+        (!body.orderType || order.orderType === Number(body.orderType)) &&
+        (!body.orderId || order.orderId === String(body.orderId)) &&
+        (!words || order.orderId.includes(words) || patients.has(order.info.patientId ?? '')),
     )
     .reverse()
 }
 
-const isDraft = ({ status }: { status: number }) => status === draft
+const again = ({ stages }: Order) => /重启|返工/.test(stages.at(-1)!.name)
+
+/** What the desk offers for a stage as it stands. */
+function stepsOf(at: At): Step[] {
+  const { backend, order, stage } = at
+  const steps = backend.kinds[stage.orderType]?.steps[stage.events.at(-1)?.status ?? numbered] ?? []
+  return order.aside ? [] : steps.filter(({ when }) => !when || when(at))
+}
+
+const lastMoved = ({ stages }: Order) => stages.at(-1)!.events.at(-1)?.createTime ?? ''
+
+const deskRows = 50
 
 export const cases = defineArea({
   seed(backend) {
-    backend.state.orders = []
     sampleCases(backend)
     return {}
   },
@@ -86,6 +110,7 @@ export const cases = defineArea({
       const order = orderId
         ? ownOrder(ask, orderId)
         : newOrder(backend, clinic.clinicId, Number(info.orderType), account.userId)
+      checkOpen(order)
       order.info = { ...order.info, ...info }
       order.orderType = Number(info.orderType ?? order.orderType)
       if (statusOf(order) === numbered) move(latest(backend, order), draft)
@@ -93,11 +118,12 @@ export const cases = defineArea({
     },
 
     'GET /tayuline-api/order/detail/{orderId}': (ask) => {
-      const order = ownOrder(ask, ask.params.orderId)
+      const { backend, state, params } = ask
+      const order = ownOrder(ask, params.orderId)
       if (statusOf(order) === numbered) return {}
-      return reply(joined(ask.backend, order), {
-        paid: false,
-        tayuvon: false,
+      return reply(joined(backend, order), {
+        paid: state.sheets.some(({ orderId, paid }) => orderId === order.orderId && paid),
+        tayuvon: isTayuvon(state, order),
         canUpgradeSeries: false,
       })
     },
@@ -108,60 +134,79 @@ export const cases = defineArea({
       return null
     },
 
+    // An order with a price of its own is paid before anybody looks at it.
     'POST /tayuline-api/order/submit/{orderId}[/{stageId}]': (ask) => {
-      const { backend, params, query } = ask
+      const { backend, state, params, query } = ask
       const order = ownOrder(ask, params.orderId)
       const stage = stageOf(order, params.stageId)
-      if (![draft, refused].includes(statusOf(order))) refuse('病例已提交，请勿重复提交')
+      const at = { backend, order, stage }
+      const status = stage.events.at(-1)?.status ?? numbered
+      if (![draft, refused, unpaid, 56].includes(status)) refuse('病例已提交，请勿重复提交')
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
         order.urgent = true
       }
-      move({ backend, order, stage }, submitted)
-      return reply(null, { tayuvon: false })
+      const hasPrice = backend.kinds[stage.orderType]?.price
+      const sheet = state.sheets.find((one) => one.kind === 5 && one.orderId === order.orderId)
+      if (!hasPrice || sheet?.paid) move(at, submitted)
+      else {
+        const { orderId, clinicId } = order
+        const due = sheet ?? newSheet(backend, { kind: 5, orderId, clinicId, stageId: stage.id })
+        if (query.equityPackageId) due.choice.equityPackageId = query.equityPackageId
+        if (status !== unpaid) move(at, unpaid)
+      }
+      return reply(null, { tayuvon: isTayuvon(state, order) })
     },
 
     'POST /tayuline-api/order/cancel/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
-      if (statusOf(order) !== draft) refuse('只能删除未提交的病例')
+      if (!isNewDraft(order)) refuse('只能删除未提交的病例')
       ask.state.orders = ask.state.orders.filter((other) => other !== order)
       return null
     },
 
-    'GET /tayuline-api/stealth-order/stages/{orderId}': (ask) => {
-      const { orderType, stages } = ownOrder(ask, ask.params.orderId)
-      return stages.map(({ id, name, images }) => ({
+    'GET /tayuline-api/stealth-order/stages/{orderId}': (ask) =>
+      ownOrder(ask, ask.params.orderId).stages.map(({ id, name, orderType, images }) => ({
         id,
         name,
         orderType,
         stlPosition: 1,
         imagePathId: images?.imagePathId,
-      }))
-    },
+      })),
 
-    // No treatment has come to its end yet.
     'POST /tayuline-api/stealth-order/getEndFirstStageId/{orderId}': (ask) => {
-      ownOrder(ask, ask.params.orderId)
-      return ''
+      const { stages } = ownOrder(ask, ask.params.orderId)
+      const end = stages.findIndex((stage) => stageTypeOf(stage) === 4)
+      return (end >= 0 && stages[end + 1]?.id) || ''
     },
 
     'POST /tayuline-api/order/list4phone': (ask) => {
-      const { body } = ask
+      const { state, clinic, body } = ask
       const all = listed(ask)
-      const sent = all.filter((one) => !isDraft(one))
-      const inTab = (tab: number) => sent.filter(({ status }) => tabs[tab]?.includes(status))
+      const sent = all.filter((order) => !isNewDraft(order))
+      const drafts = all.filter(isDraft)
+      const inTab = (tab: number) => sent.filter((order) => tabs[tab]?.includes(statusOf(order)))
       const counts = [1, 2, 7, 8].map((tab) => ({ status: `y${tab}`, count: inTab(tab).length }))
-      const rows = body.holdBox ? all.filter(isDraft) : body.status ? inTab(Number(body.status)) : sent
-      return reply(page(rows, body), {
-        statusCount: [...counts, { status: 'y5', count: all.length - sent.length }],
-        unpay: 0,
+      const reworked = sent.filter(again)
+      const shown = body.holdBox
+        ? drafts
+        : body.stageRestart
+          ? reworked
+          : body.status
+            ? inTab(Number(body.status))
+            : sent
+      return reply(rows(ask, shown), {
+        statusCount: [...counts, { status: 'y5', count: drafts.length }, { status: 'y6', count: reworked.length }],
+        unpay: state.sheets.filter(({ clinicId, paid }) => clinicId === clinic.clinicId && !paid).length,
       })
     },
 
     'POST /tayuline-api/order/hold-box': (ask) => {
       const drafts = listed(ask).filter(isDraft)
-      const rows = drafts.filter(({ stageType }) => !ask.body.stageType || stageType === Number(ask.body.stageType))
-      return reply(page(rows, ask.body), { statusCount: { newCase: drafts.length, stage: 0, end: 0 } })
+      const ofType = (type: number) => drafts.filter(({ stages }) => stageTypeOf(stages.at(-1)!) === type)
+      return reply(rows(ask, ask.body.stageType ? ofType(Number(ask.body.stageType)) : drafts), {
+        statusCount: { newCase: ofType(1).length, stage: ofType(2).length, end: ofType(4).length },
+      })
     },
 
     'POST /tayuline-api/denture-order/list': ({ state, clinic, body }) => {
@@ -182,22 +227,33 @@ export const cases = defineArea({
   },
 
   lab: (backend) => ({
-    setOrderStatus(orderId, status) {
+    step(orderId, label, stageId) {
       const order = backend.state.orders.find((one) => one.orderId === orderId)
       if (!order) throw new Error(`没有这个病例：${orderId}`)
-      move(latest(backend, order), status)
+      const at = { backend, order, stage: stageId ? stageOf(order, stageId) : order.stages.at(-1)! }
+      const steps = stepsOf(at)
+      const step = steps.find((one) => one.label === label)
+      if (!step) throw new Error(`现在不能“${label}”，可以：${steps.map((one) => one.label).join('、') || '无'}`)
+      step.act(at)
     },
   }),
 
   desk: (backend) =>
     backend.state.orders
-      .filter((order) => statusOf(order) === submitted)
-      .map((order) => ({
-        title: `${joined(backend, order).patientName ?? ''} ${order.orderId}`,
-        text: '资料待审核',
-        buttons: [
-          { label: '通过', action: 'setOrderStatus', args: [order.orderId, 4] },
-          { label: '不通过', action: 'setOrderStatus', args: [order.orderId, refused] },
-        ],
-      })),
+      .filter((order) => statusOf(order) > draft)
+      .sort((one, other) => lastMoved(other).localeCompare(lastMoved(one)))
+      .slice(0, deskRows)
+      .map((order): DeskEntry => {
+        const { patientName = '', stageName } = joined(backend, order)
+        const { orderId } = order
+        return {
+          title: `${patientName} ${orderId}`,
+          text: `${stageName} ${statusOf(order)}`,
+          buttons: stepsOf(latest(backend, order)).map(({ label }) => ({
+            label,
+            action: 'step',
+            args: [orderId, label],
+          })),
+        }
+      }),
 })

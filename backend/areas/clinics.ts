@@ -1,5 +1,7 @@
+import { toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { defineArea, refuse, reply } from '../area'
+import { held } from '../purse'
 import type { SignIn } from './session'
 
 export interface Clinic {
@@ -9,8 +11,10 @@ export interface Clinic {
   /** The practice licence's last day, "YYYYMMDD". */
   licenceExpDate: string
   certified: boolean
-  /** Credit quota with the laboratory, in cents. */
-  quota: { total: number; used: number; tayuvon: boolean }
+  /** Credit quota with one of the laboratory's companies, in cents. */
+  quota: { total: number; tayuvon: boolean }
+  /** The clinic's discount in tenths: 9.5 takes off 5 %. */
+  discount?: number
 }
 
 /** An account's place in a clinic. */
@@ -21,6 +25,16 @@ export interface Member {
   /** 1 when the account may pay so. */
   balancePay: number
   quotaPay: number
+  employeeId: number
+  name: string
+  phone: string
+  postId: number | null
+  /** 0 on trial, 1 employed, 2 has left. */
+  workStatus: number
+  /** 1: sees no prices, and pays nothing. */
+  hidePrice: number
+  /** 0 asked to join, 1 belongs to the clinic, -1 refused. */
+  status: 0 | 1 | -1
 }
 
 export interface OrderTypes {
@@ -40,7 +54,7 @@ declare module '../area' {
 
 export const clinicsOf = ({ state }: Backend, userId: string) =>
   state.clinics.filter(({ clinicId }) =>
-    state.members.some((row) => row.userId === userId && row.clinicId === clinicId),
+    state.members.some((row) => row.userId === userId && row.clinicId === clinicId && row.status === 1),
   )
 
 export const clinicIds = (clinic?: Clinic) => ({
@@ -53,10 +67,17 @@ export function chosenClinic(backend: Backend, { userId, clinicId }: SignIn): Cl
   return clinic ?? refuse('您的账号未认证，请认证后重试！')
 }
 
-const yuan = (cents: number) => cents / 100
+/** Somebody who asks to join a clinic. */
+export const newMember = (employeeId: number, userId: string, clinicId: string): Member => ({
+  ...{ employeeId, userId, clinicId, name: '', phone: '', admin: false, postId: null },
+  ...{ balancePay: 0, quotaPay: 0, hidePrice: 0, workStatus: 1, status: 0 },
+})
+
+export const memberOf = ({ state }: Backend, { userId, clinicId }: Pick<SignIn, 'userId' | 'clinicId'>) =>
+  state.members.find((row) => row.userId === userId && row.clinicId === clinicId && row.status === 1)
 
 export const clinics = defineArea({
-  seed({ clock }) {
+  seed({ state, clock, newId }) {
     const licenceExpDate = `${Number(clock.date().slice(0, 4)) + 3}1231`
     const clinic = (clinicId: string, clinicName: string, quota = 0): Clinic => ({
       clinicId,
@@ -64,15 +85,20 @@ export const clinics = defineArea({
       clinicName,
       licenceExpDate,
       certified: true,
-      quota: { total: quota, used: 0, tayuvon: false },
+      quota: { total: quota, tayuvon: false },
     })
-    const member = (userId: string, clinicId: string): Member => ({
-      userId,
-      clinicId,
-      admin: true,
-      balancePay: 1,
-      quotaPay: 1,
-    })
+    const member = (userId: string, clinicId: string): Member => {
+      const { employeeName, phone } = state.accounts.find((account) => account.userId === userId)!
+      return {
+        ...newMember(newId(), userId, clinicId),
+        name: employeeName,
+        phone,
+        admin: true,
+        balancePay: 1,
+        quotaPay: 1,
+        status: 1,
+      }
+    }
     return {
       clinics: [clinic('c1', '甲门诊'), clinic('c2', '乙门诊'), clinic('c3', '丙门诊', 2_000_000)],
       members: [member('u1', 'c1'), member('u1', 'c2'), member('u2', 'c3')],
@@ -105,8 +131,8 @@ export const clinics = defineArea({
 
     'POST /tenant-api/account/info': ({ backend, state, account, token }) => {
       const { password: _, ...shown } = account
-      const clinicId = state.signIns.get(token)?.clinicId
-      const member = state.members.find((row) => row.userId === account.userId && row.clinicId === clinicId)
+      const signIn = state.signIns.get(token)
+      const member = signIn && memberOf(backend, signIn)
       const certified = clinicsOf(backend, account.userId).some((clinic) => clinic.certified)
       return {
         ...shown,
@@ -125,14 +151,16 @@ export const clinics = defineArea({
     'GET /tayuline-api/order/open/order/name': ({ state: { orderTypes } }) =>
       reply(orderTypes.names, { quickOrder: orderTypes.quickOrder, remindTypes: orderTypes.remindTypes }),
 
-    'POST /tayuline-api/clinic/getClinicQuota': ({ clinic: { quota } }) =>
-      reply(
+    'POST /tayuline-api/clinic/getClinicQuota': ({ backend, clinic: { clinicId, quota } }) => {
+      const available = held(backend, clinicId, 'quota', quota.tayuvon)
+      return reply(
         {
-          totalAmount: yuan(quota.total),
-          usedAmount: yuan(quota.used),
-          availableAmount: yuan(quota.total - quota.used),
+          totalAmount: toYuan(quota.total),
+          usedAmount: toYuan(quota.total - available),
+          availableAmount: toYuan(available),
         },
         { tayuvon: quota.tayuvon },
-      ),
+      )
+    },
   },
 })

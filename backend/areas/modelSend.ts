@@ -3,6 +3,26 @@ import type { Backend } from '../app'
 import { type Ask, defineArea, refuse } from '../area'
 import { type Order, submitTimeOf } from '../orders'
 
+/** A courier that picks up models for several cases at once. */
+export interface Mailing {
+  expressNo: string
+  clinicId: string
+  addressId: number
+  startTime: string
+  endTime: string
+  /** JSON text: enclosure to its count. */
+  accessory: string
+  photo: string
+  /** Their order ids. */
+  cases: string[]
+}
+
+declare module '../area' {
+  interface State {
+    mailings: Mailing[]
+  }
+}
+
 interface PickUp {
   order: Order
   images: ImageRecord
@@ -11,11 +31,13 @@ interface PickUp {
 /** How an event tells of a parcel. */
 export const parcelOf = (expressNo: string) => ({ expressType: '顺丰', expressNo })
 
+export const newParcel = ({ newId }: Backend) => parcelOf(`SF${newId()}`)
+
 /** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
-export function bookPickUp({ newId }: Backend, images: ImageRecord | undefined) {
+export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
   if (!images?.postModel || images.expressType !== 1 || images.expressStatus === '1') return
   if (!images.addressId || !images.expressEndTime) return
-  images.expressNo = `SF${newId()}`
+  images.expressNo = newParcel(backend).expressNo
   images.expressStatus = '1'
 }
 
@@ -36,6 +58,8 @@ const patientName = ({ state }: Ask, { info }: Order) =>
   state.patients.find(({ patientId }) => patientId === info.patientId)?.name ?? ''
 
 export const modelSend = defineArea({
+  seed: () => ({ mailings: [] }),
+
   handlers: {
     'POST /tayuline-api/modelSend/check-merge': (ask) => {
       const id = waiting(ask)[0]?.images.addressId

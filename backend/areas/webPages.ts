@@ -2,8 +2,10 @@ import { randomBytes } from 'node:crypto'
 import { html } from 'hono/html'
 import { ORDER_KINDS, orderKind } from '@/domain/order/orderKinds'
 import type { Backend } from '../app'
-import { defineArea } from '../area'
+import { defineArea, refuse } from '../area'
+import { ownOrder } from '../orders'
 import { htmlPage } from '../page'
+import { ownPlan } from '../plans'
 import { storeFile } from './files'
 
 declare module '../area' {
@@ -20,6 +22,8 @@ interface Choice {
   label: string
   message: Record<string, unknown>
   before?: string
+  /** Asks for a text, which `before` gets as "content". */
+  asks?: string
 }
 
 interface WebPage {
@@ -45,10 +49,16 @@ const toCode = (label: string, backType: string, code?: string, before?: string)
 const viewer = (product: string, orderType: number, kind?: keyof typeof ORDER_KINDS): WebPage => ({
   title: `${product}3D方案`,
   text: '正式环境在此显示可旋转的三维方案。',
-  choices({ orderId, programId }) {
+  choices({ orderId, programId, key }) {
     const detail = { backType: 'detail', orderType, orderId }
     const payment = { orderType: kind, orderId, programId, payInfoId: '', platform: 'APP-PLUS' }
-    return [{ label: '确认方案', message: kind ? payment : detail }, { label: '调整方案', message: detail }, back]
+    const decide = (passed: boolean) =>
+      key ? `/web/done/plan?key=${encodeURIComponent(key)}&passed=${passed}` : undefined
+    return [
+      { label: '确认方案', message: kind ? payment : detail, before: decide(true) },
+      { label: '调整方案', message: detail, before: decide(false), asks: '修改意见' },
+      back,
+    ]
   },
 })
 
@@ -141,7 +151,11 @@ const script = html`<script>
   }
   for (const button of document.querySelectorAll('button')) {
     button.onclick = async () => {
-      if (button.dataset.before) await fetch(button.dataset.before, { method: 'POST' })
+      if (button.dataset.before) {
+        const content = document.querySelector('textarea')?.value ?? ''
+        const answer = await fetch(button.dataset.before, { method: 'POST', body: new URLSearchParams({ content }) })
+        if (!answer.ok) return (document.querySelector('.fault').textContent = await answer.text())
+      }
       parent.postMessage(JSON.parse(button.dataset.message), '*')
     }
   }
@@ -149,10 +163,14 @@ const script = html`<script>
 
 function show({ title, text, choices }: WebPage, query: Query) {
   const shown = Object.entries(query).filter(([name]) => name !== 'token')
+  const offered: Choice[] = choices?.(query) ?? []
+  const question = offered.find(({ asks }) => asks)?.asks
   return htmlPage(title, [
     html`<section>这是本地后端的示例页面。${text}</section>`,
     html`<section id="query">${shown.map(([name, value]) => html`${name}：${value}<br />`)}</section>`,
-    ...(choices?.(query) ?? []).map(
+    ...(question ? [html`<textarea placeholder="${question}" aria-label="${question}"></textarea>`] : []),
+    html`<p class="fault"></p>`,
+    ...offered.map(
       ({ label, message, before }) =>
         html`<button data-message="${JSON.stringify(message)}" data-before="${before ?? ''}">${label}</button>`,
     ),
@@ -195,8 +213,12 @@ export const webPages = defineArea({
   seed: () => ({ planKeys: new Map() }),
 
   handlers: {
-    'POST /tayuline-api/stealth-order/get-access-key/{orderId}/{programId}': ({ backend, params }) =>
-      newPlanKey(backend, params),
+    'POST /tayuline-api/stealth-order/get-access-key/{orderId}/{programId}': (ask) => {
+      const { orderId } = ownOrder(ask, ask.params.orderId)
+      const plan = ownPlan(ask, ask.params.programId)
+      if (plan.orderId !== orderId) refuse('方案不存在')
+      return newPlanKey(ask.backend, { programId: String(plan.id), orderId })
+    },
     'POST /tayuline-api/wechat/getAccessKey': ({ backend, query }) => ({
       ...newPlanKey(backend, { programId: query.programId, orderId: '' }),
       schemeType: 'treatScheme',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { draft, latest, move, type Order } from '../../backend/orders'
+import { type Order, draft, latest, move } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 const CREATE = '/tayuline-api/order/save'

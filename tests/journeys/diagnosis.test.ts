@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { AlignerBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
-import { draft, latest, move, newOrder, type Order } from '../../backend/orders'
+import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 let order: Order

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
-import { draft, latest, move, newOrder, type Order } from '../../backend/orders'
+import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 const REMIND = '/tayuline-api/modelSend/sendRemind'

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
-import { draft, latest, move, newOrder, type Order } from '../../backend/orders'
+import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { VIEWS, pickPhotos } from './pickPhotos'
 

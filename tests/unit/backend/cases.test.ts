@@ -80,7 +80,7 @@ test('a case is submitted once and spends one urgent design', async () => {
   expect(await drafts()).toEqual([])
   expect((await post(`/tayuline-api/order/cancel/${orderId}`)).code).toBe(500)
 
-  backend.lab.setOrderStatus(orderId, 5)
+  backend.lab.step(orderId, '不通过')
   expect((await submit()).code).toBe(200)
   expect(await rights()).toBe(1)
 })

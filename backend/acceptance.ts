@@ -1,0 +1,49 @@
+import type { ImageRecord } from '@/domain/records/image'
+import { refuse } from './area'
+import { type At, type Stage, move, openStage, refused, submitted } from './orders'
+import { warrantyOf } from './warranty'
+
+/*
+ * The end of the road of a fixed denture, an appliance or a removable denture: the dentist accepts it, or it is
+ * made anew.
+ */
+
+type Records = Pick<Stage, 'diagnosis' | 'images'>
+
+const toAccept = 46
+const accepted = 47
+const notAccepted = 48
+
+export const isRework = ({ name }: Stage) => name.includes('返工')
+
+/** An image record as the app has sent it, but for the ids beside it. */
+export function recordOf({ orderId: _, stageId: __, ...record }: ImageRecord = {}): ImageRecord {
+  return record
+}
+
+/** The dentist's word about a product that has arrived; with a refusal come the records of the rework. */
+export function judge(at: At, isAccepted: boolean, records: Records = {}) {
+  const { stage } = at
+  const status = stage.events.at(-1)?.status
+  // Refused data of a rework are sent again by the same request.
+  if (!isAccepted && isRework(stage) && status === refused) {
+    Object.assign(stage, records)
+    return move(at, submitted)
+  }
+  if (status !== toAccept) refuse('当前状态不能验收')
+  move(at, isAccepted ? accepted : notAccepted)
+  if (!isAccepted) openRework(at, records)
+}
+
+export function openRework(at: At, records: Records) {
+  const earlier = at.order.stages.filter(isRework).length
+  openStage(at, `返工阶段${earlier ? earlier + 1 : ''}`, submitted, records)
+}
+
+/** Whether an accepted product may come back, and why not. */
+export function afterSale({ backend, order, stage }: At): { isAllowed: boolean; tips: string } {
+  const warranty = warrantyOf(backend, order)
+  if (stage.events.at(-1)?.status !== accepted) return { isAllowed: false, tips: '产品验收合格后才能申请售后返工' }
+  const isAllowed = Boolean(warranty && warranty.warrantyEndTime > backend.clock.text())
+  return { isAllowed, tips: isAllowed ? '' : '产品已超过质保期，无法申请售后返工' }
+}

@@ -1,0 +1,208 @@
+import type { ColorConfig } from '@/api/denture'
+import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
+import { type Kind, type Step, defineArea, refuse } from '../area'
+import { type Batch, makeBatch } from '../batches'
+import { dentureTotal, depositOf, requirementOf } from '../dentureRequirement'
+import {
+  type At,
+  addStage,
+  draft,
+  latest,
+  move,
+  numbered,
+  openStage,
+  ownData,
+  ownOrder,
+  statusOf,
+  submitted,
+} from '../orders'
+import { type Plan, decide, planAt, sendPlan } from '../plans'
+import { sampleBridge } from '../samples/denture'
+import { newSheet } from '../sheets'
+import { checkData, produce, ship, to } from '../steps'
+import { warrantyOf } from '../warranty'
+
+const tryInStage = '试戴阶段'
+
+const hasImplants = ({ stage }: At) => requirementOf(stage).implants.length > 0
+const hasPostCores = ({ stage }: At) => requirementOf(stage).postCore.length > 0
+const hasTryIn = ({ order, stage }: At) =>
+  requirementOf(stage).dentures.some(({ tryIn }) => tryIn) && !order.stages.some(({ name }) => name === tryInStage)
+
+/** A design for posts or abutments, which are made before the crowns are designed. */
+const isForPosts = ({ backend, stage }: At) => planAt(backend, stage.events.at(-1)!.remark.programId).plan.type === 3
+
+/** The clinic may have left the design to the laboratory. */
+const design = (label: string, plan?: Partial<Plan>): Step => ({
+  label,
+  act(at) {
+    const { id } = sendPlan(at, plan)
+    if (at.stage.images?.dentureProgramDecision) decide(at.backend, id, true)
+  },
+})
+
+/** Somebody types in what stands on the paper form. */
+const pass: Step = {
+  label: '通过',
+  act(at) {
+    const { order, stage } = at
+    if (order.quick && !isRework(stage)) {
+      stage.images = { produceRequirement: JSON.stringify(sampleBridge()), ...stage.images }
+    }
+    move(at, 4)
+  },
+}
+
+const quoteRework: Step = {
+  label: '返工报价',
+  when: ({ stage }) => isRework(stage),
+  act({ backend, order: { orderId, clinicId }, stage }) {
+    newSheet(backend, { kind: 9, orderId, clinicId, stageId: stage.id, price: 8050, remark: '返工费用' })
+  },
+}
+
+const posts = ({ stage }: At): Partial<Batch> => ({ content: { ...rowsOf(stage), dentures: [] } })
+
+const product = ({ stage }: At): Partial<Batch> => {
+  const rows = rowsOf(stage)
+  return { content: { ...rows, dentures: rows.dentures.filter(({ tryIn }) => !tryIn) } }
+}
+
+function rowsOf(stage: At['stage']) {
+  const { dentures, implants, postCore } = requirementOf(stage)
+  return { dentures, implants, postCore }
+}
+
+const produceTryIn: Step = {
+  label: '试戴排产',
+  when: (at) => !isForPosts(at) && hasTryIn(at),
+  act(at) {
+    const dentures = requirementOf(at.stage).dentures.filter(({ tryIn }) => tryIn)
+    const stage = addStage(at, tryInStage, { images: at.stage.images })
+    makeBatch({ ...at, stage }, { type: 4, content: { dentures, implants: [], postCore: [] } }, 23)
+  },
+}
+
+const kind: Kind = {
+  steps: {
+    2: [pass, checkData[1], quoteRework],
+    4: [to('设计', 6), { ...to('基台选型', 41), when: hasImplants }, { ...to('基桩设计', 30), when: hasPostCores }],
+    41: [to('送选型', 42)],
+    43: [to('送选型', 42)],
+    44: [to('设计', 6)],
+    30: [design('基桩送审', { type: 3, name: '桩核方案' })],
+    6: [design('送审')],
+    14: [
+      { ...produce('基桩排产', 36, posts), when: isForPosts },
+      { ...produce('排产', 23, product), when: (at) => !isForPosts(at) },
+      produceTryIn,
+    ],
+    16: [to('重新设计', 6)],
+    17: [to('重新设计', 30)],
+    36: [to('设计', 6)],
+    23: [ship],
+  },
+  price: ({ stage }) => dentureTotal(stage),
+  deposit: ({ stage }) => depositOf(stage),
+  produce(_, { content }) {
+    const text = JSON.stringify(content)
+    return { remark: { produceRequirement: text }, record: { produceInfo: text, produceInfoNew: text } }
+  },
+}
+
+/** Shades of the older guide that the newer one has too, and the order in which shades stand. */
+const colorConfig: ColorConfig = {
+  convert: { 'V19-A1': 'V29-1M1', 'V19-A2': 'V29-2M2', 'V19-A3': 'V29-3M2', 'V19-B1': 'V29-1M2' },
+  sort: { A1: 1, A2: 2, A3: 3, B1: 5, B2: 6, C1: 9, C2: 10, D2: 13 },
+}
+
+const reworkReasons = {
+  颜色: ['偏黄', '偏白', '透度不足'],
+  形态: ['过大', '过小', '与邻牙不协调'],
+  就位: ['无法就位', '边缘不密合', '翘动'],
+  咬合: ['咬合过高', '咬合过低'],
+}
+
+export const denture = defineArea({
+  kinds: { 2: kind },
+
+  handlers: {
+    // The case is a photo of the paper form; nothing else was saved under its number.
+    'POST /tayuline-api/denture-order/quickOrder': (ask) => {
+      const { backend, account, body } = ask
+      const order = ownOrder(ask, body.orderId)
+      if (![numbered, draft].includes(statusOf(order))) refuse('病例已提交，请勿重复提交')
+      const at = latest(backend, order)
+      order.quick = true
+      order.info = { orderType: 2, doctorName: account.employeeName, ...order.info }
+      at.stage.images = recordOf(body)
+      move(at, submitted)
+      return null
+    },
+
+    'POST /tayuline-api/denture-order/color-config': () => colorConfig,
+
+    'POST /tayuline-api/denture-order/listPosition/{orderId}': (ask) =>
+      rowsOf(ownOrder(ask, ask.params.orderId).stages[0]),
+
+    'GET /tayuline-api/denture-order/analog/{dataId}': (ask) => {
+      const { implants } = requirementOf(ownData(ask, ask.params.dataId).stage)
+      const content = implants.map(({ position, implantSystem, adapterInfo }) => ({
+        toothPosition: position,
+        brand: implantSystem,
+        abutmentModel: adapterInfo.adapterModel || '标准基台',
+        diameter: 4.5,
+        gingivalHeight: 2,
+        angle: '0°',
+      }))
+      return { content: JSON.stringify(content), images: '' }
+    },
+
+    'POST /tayuline-api/denture-order/analog-audit': (ask) => {
+      const { dataId, auditStatus, feedbackReason, feedbackImages } = ask.body
+      const at = ownData(ask, dataId)
+      if (at.stage.events.at(-1)!.status !== 42) refuse('基台已审核，请勿重复操作')
+      if (auditStatus === true) move(at, 44)
+      else move(at, 43, { feedbackReason, feedbackImages })
+      return null
+    },
+
+    'POST /tayuline-api/denture-order/check/{orderId}': (ask) => {
+      const { checkStatus, imageInfo } = ask.body
+      judge(latest(ask.backend, ownOrder(ask, ask.params.orderId)), checkStatus === true, {
+        images: recordOf(imageInfo),
+      })
+      return null
+    },
+
+    'POST /tayuline-api/denture-order/showRework/{orderId}': (ask) => {
+      const { isAllowed, tips } = afterSale(latest(ask.backend, ownOrder(ask, ask.params.orderId)))
+      return { data: isAllowed, extra: { tips } }
+    },
+
+    'GET /tayuline-api/denture-order/rework-reason': () => reworkReasons,
+
+    'POST /tayuline-api/denture-order/afterSaleRework': (ask) => {
+      const at = latest(ask.backend, ownOrder(ask, ask.body.orderId))
+      const { isAllowed, tips } = afterSale(at)
+      if (!isAllowed) refuse(tips)
+      openRework(at, { images: recordOf(ask.body.imageInfo) })
+      return null
+    },
+
+    // The final work begins with the earlier model, unless a new one comes along.
+    'POST /tayuline-api/denture-order/tryOn/feedback/{orderId}': (ask) => {
+      const { feedbackType, produceRemark, imageInfo } = ask.body
+      const at = latest(ask.backend, ownOrder(ask, ask.params.orderId))
+      if (at.stage.name !== tryInStage || at.stage.events.at(-1)!.status !== 46) refuse('当前状态不能反馈')
+      move(at, 47, { feedbackType })
+      openStage(at, '生产阶段', submitted, {
+        images: { ...at.stage.images, ...recordOf(imageInfo), produceRemark },
+      })
+      return null
+    },
+
+    'POST /tayuline-api/denture-order/warranty/{orderId}': (ask) =>
+      warrantyOf(ask.backend, ownOrder(ask, ask.params.orderId)) ?? {},
+  },
+})

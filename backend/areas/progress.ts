@@ -1,0 +1,81 @@
+import type { EventRemark, Progress } from '@/api/stage'
+import { defineArea, refuse } from '../area'
+import { type At, type Event, move, ownData, ownOrder, stageOf, submitted } from '../orders'
+import { stagePlans } from '../plans'
+import { refund } from '../sheets'
+
+const offered = 20
+const cancelled = 3
+
+/** What an event tells as things stand now. */
+function shown(at: At, { status, createTime, remark }: Event) {
+  const batches = at.backend.state.batches.filter(({ stageId }) => stageId === at.stage.id)
+  const batch = batches.findIndex(({ id }) => id === remark.produceId) + 1
+  return {
+    status,
+    createTime,
+    remark: status === offered ? { ...remark, programs: offerOf(at) } : remark,
+    ...(batch && { batch }),
+  }
+}
+
+/** The passed plans, of which the dentist pays one. */
+const offerOf = (at: At): EventRemark['programs'] =>
+  stagePlans(at)
+    .filter(({ decision, type }) => decision === 1 && type !== 4)
+    .map(({ id, name }) => {
+      const sheet = at.backend.state.sheets.find(({ planId }) => planId === id)
+      return {
+        programId: id,
+        doctorProgramName: name,
+        orderPayId: sheet?.payInfoId,
+        payStatus: sheet ? (sheet.paid ? 1 : 0) : -1,
+      }
+    })
+
+export const progress = defineArea({
+  handlers: {
+    'GET /tayuline-api/order/progress/{orderId}/{stageId}': (ask): Progress => {
+      const { backend, state, params } = ask
+      const order = ownOrder(ask, params.orderId)
+      const at = { backend, order, stage: stageOf(order, params.stageId) }
+      const events = at.stage.events.map((event) => shown(at, event))
+      const sheets = state.sheets.filter(({ orderId }) => orderId === order.orderId)
+      return {
+        ...events.at(-1),
+        states: events.slice(0, -1),
+        existNoPay: sheets.some(({ paid }) => !paid),
+        isVerify: sheets.some(({ kind, stageId }) => kind === 9 && stageId === at.stage.id),
+      }
+    },
+
+    'POST /tayuline-api/order/archive/{orderId}': (ask) => {
+      ownOrder(ask, ask.params.orderId).aside = 29
+      return null
+    },
+
+    // A treatment that was paused before stays so.
+    'POST /tayuline-api/order/unarchive/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      order.aside = order.pause && !order.pause.to ? 59 : undefined
+      return null
+    },
+
+    'POST /tayuline-api/order/updateOrderUrgent': (ask) => {
+      ownOrder(ask, ask.query.orderId).urgent = true
+      return null
+    },
+
+    'POST /tayuline-api/order/cancelOrder': (ask) => {
+      const at = ownData(ask, ask.body.dataId)
+      const data = at.stage.events.at(-1)!
+      if (data.status !== submitted || at.order.orderType !== 2) refuse('订单已开始处理，无法取消')
+      const sheets = ask.state.sheets.filter(({ orderId }) => orderId === at.order.orderId)
+      const paid = sheets.filter((sheet) => sheet.paid && !sheet.refundTime)
+      for (const sheet of paid) refund(ask.backend, sheet)
+      if (paid.length) data.remark.refundOrderPayInfo = paid.map(({ payInfoId }) => payInfoId).join(',')
+      move(at, cancelled, { reason: ask.body.reason })
+      return null
+    },
+  },
+})

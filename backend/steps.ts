@@ -1,0 +1,51 @@
+import type { Step } from './area'
+import { type Batch, makeBatch, shipBatch } from './batches'
+import { type At, type Remark, move, refused } from './orders'
+import { sendPlan } from './plans'
+
+/*
+ * Buttons of the laboratory's desk that orders of several types have.
+ */
+
+export const to = (label: string, status: number, remark?: Remark): Step => ({
+  label,
+  act: (at) => move(at, status, remark),
+})
+
+export const checkData: Step[] = [
+  to('通过', 4),
+  to('不通过', refused, {
+    dataType: '口内照片',
+    reason: '照片不清晰，请重新拍摄后上传',
+    docUrl: 'document/refused.pdf',
+  }),
+]
+
+export const review: Step = { label: '送审', act: (at) => void sendPlan(at) }
+
+export const produce = (
+  label: string,
+  status: 23 | 36 | 61 | 68,
+  details: (at: At) => Partial<Batch> = () => ({}),
+): Step => ({ label, act: (at) => void makeBatch(at, { addressId: addressOf(at), ...details(at) }, status) })
+
+/** Where the order's parcels go, as long as its payment names no other address. */
+function addressOf({ backend: { state }, order, stage }: At): number | undefined {
+  const sheet = state.sheets.findLast(({ orderId, choice }) => orderId === order.orderId && choice.addressId)
+  const own = state.addresses.filter(({ clinicId }) => clinicId === order.clinicId)
+  const chosen = Number(sheet?.choice.addressId ?? stage.images?.addressId)
+  return (own.find(({ id }) => id === chosen) ?? own.find(({ isDefault }) => isDefault) ?? own[0])?.id
+}
+
+/** A clinic that wants to see photos first has to confirm them. */
+function mayShip({ backend, order, stage }: At) {
+  const isShown = ({ orderId, type, answer }: (typeof backend.state.messages)[0]) =>
+    orderId === order.orderId && type === 4 && answer
+  return stage.images?.confirmDelivery !== 1 || backend.state.messages.some(isShown)
+}
+
+export const ship: Step = {
+  label: '发货',
+  act: ({ backend, stage }) => shipBatch(backend, Number(stage.events.at(-1)!.remark.produceId)),
+  when: mayShip,
+}

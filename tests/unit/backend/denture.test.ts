@@ -1,0 +1,144 @@
+// @vitest-environment node
+import { beforeEach, expect, test } from 'vitest'
+import { type Backend, createBackend } from '../../../backend/app'
+import { pay } from '../../../backend/sheets'
+import { ask } from './ask'
+
+let backend: Backend
+let token: string
+const get = (path: string) => ask(backend, `GET /tayuline-api/${path}`, { token })
+const post = (path: string, body: unknown = {}) => ask(backend, `POST /tayuline-api/${path}`, { token, body })
+
+beforeEach(async () => {
+  backend = createBackend()
+  backend.reset('2026-05-06 09:30:00')
+  const body = { account: '13800000002', password: 'Abc12345' }
+  token = (await ask(backend, 'POST /tenant-api/v1/phone-login', { body })).data.token
+})
+
+const detail = async (orderId: string) => (await get(`order/detail/${orderId}`)).data
+const stages = async (orderId: string) => (await get(`stealth-order/stages/${orderId}`)).data
+const progress = async (orderId: string) => {
+  const stageId = (await stages(orderId)).at(-1).id
+  return (await get(`order/progress/${orderId}/${stageId}`)).data
+}
+
+/** A denture ordered by a photo of the paper form. */
+async function quickOrder() {
+  const orderId = (await post('denture-order/getOrderId')).data
+  const record = { imageInfoList: [], paperProduct: 'sheet.png', postModel: false, isQuick: true }
+  expect((await post('denture-order/quickOrder', { ...record, orderId })).code).toBe(200)
+  return orderId as string
+}
+
+/** Presses the buttons of the desk, one after the other. */
+const lab = (orderId: string, ...labels: string[]) => {
+  for (const label of labels) backend.lab.step(orderId, label)
+}
+
+/** The dentist's word in the 3D viewer. */
+async function decide(orderId: string, passed: boolean, content = '') {
+  const [plan] = (await get(`stealth-order/program-record/${orderId}`)).data
+  const { accessKey } = (await post(`stealth-order/get-access-key/${orderId}/${plan.id}`)).data
+  return backend.fetch(
+    new Request(`http://localhost/web/done/plan?key=${accessKey}&passed=${passed}`, {
+      method: 'POST',
+      body: new URLSearchParams({ content }),
+    }),
+  )
+}
+
+const receive = async (orderId: string) => {
+  const [batch] = (await get(`stealth-place-order/record/${orderId}`)).data
+  return post(`stealth-place-order/confirmGoods/${batch.id}`)
+}
+
+test('a denture from the paper form to its acceptance', async () => {
+  const orderId = await quickOrder()
+  expect(await progress(orderId)).toMatchObject({ status: 2, remark: { dataName: '初诊资料' }, states: [] })
+  expect((await post('denture-order/quickOrder', { orderId })).code).toBe(500)
+
+  lab(orderId, '通过', '设计', '送审')
+  expect((await decide(orderId, false, '邻接紧一点')).status).toBe(204)
+  expect((await decide(orderId, true)).status).toBe(409)
+  expect(await progress(orderId)).toMatchObject({
+    status: 16,
+    remark: { conversation: { content: '邻接紧一点' }, doctorProgramName: '方案1' },
+    states: [{ status: 2 }, { status: 4 }, { status: 6 }, { status: 13 }],
+  })
+  lab(orderId, '重新设计', '送审')
+  expect((await decide(orderId, true)).status).toBe(204)
+  expect((await get(`stealth-order/program-record/${orderId}`)).data).toMatchObject([
+    { doctorProgramName: '方案2', doctorAuditStatus: 1 },
+    { doctorProgramName: '方案1', doctorAuditStatus: -1 },
+  ])
+
+  lab(orderId, '排产')
+  const { remark } = await progress(orderId)
+  expect(JSON.parse(remark.produceRequirement).dentures).toMatchObject([{ position: '13-12-11' }])
+  expect((await receive(orderId)).code).toBe(500)
+  lab(orderId, '发货')
+  expect(await progress(orderId)).toMatchObject({ status: 24, remark: { expressNo: expect.stringMatching(/^SF\d+$/) } })
+  await receive(orderId)
+  expect((await detail(orderId)).status).toBe(46)
+
+  const check = () => post(`denture-order/check/${orderId}`, { checkStatus: true, imageInfo: { orderId } })
+  expect((await check()).code).toBe(200)
+  expect((await check()).code).toBe(500)
+  expect((await detail(orderId)).status).toBe(47)
+  expect((await post(`denture-order/warranty/${orderId}`)).data).toMatchObject({ warrantyTime: '2026-05-06 09:30:00' })
+})
+
+test('a refused denture is made anew, and refused data of the rework are sent again', async () => {
+  const orderId = await quickOrder()
+  lab(orderId, '通过', '设计', '送审')
+  await decide(orderId, true)
+  lab(orderId, '排产', '发货')
+  await receive(orderId)
+
+  const reworkPosition = JSON.stringify({ dentures: [{ position: '13-12-11' }], implants: [], postCore: [] })
+  const imageInfo = { orderId, reworkPosition, reworkReason: '颜色：偏黄', dentureProgramDecision: true }
+  await post(`denture-order/check/${orderId}`, { checkStatus: false, imageInfo })
+  expect(await stages(orderId)).toMatchObject([{ name: '初诊阶段' }, { name: '返工阶段' }])
+  expect(await progress(orderId)).toMatchObject({ status: 2, isVerify: false, existNoPay: false })
+
+  lab(orderId, '返工报价', '不通过')
+  expect(await progress(orderId)).toMatchObject({ status: 5, isVerify: true, existNoPay: true })
+  const stageId = (await stages(orderId))[1].id
+  await post('image/image/save', { ...imageInfo, stageId, reworkReason: '形态：过大' })
+  expect(await stages(orderId)).toHaveLength(2)
+  // The clinic has left the design of the rework to the laboratory.
+  lab(orderId, '通过', '设计', '送审', '排产', '发货')
+  expect((await detail(orderId)).status).toBe(24)
+})
+
+test('an order of the wizard is paid first; cancelled, its money goes to the balance', async () => {
+  const orderId = (await post('denture-order/getOrderId')).data
+  await post('order/save', { orderId, orderType: 2, brandId: 3, brandSerie: '臻瓷', doctorName: '测试医生' })
+  const crown = { position: '13-12-11', price: 205, porcelainTeeth: [] }
+  const produceRequirement = JSON.stringify({ dentures: [crown], markUp: { markUpNum: 2, percentage: 10 } })
+  await post('image/image/save', { orderId, produceRequirement })
+  await post(`order/submit/${orderId}?equityPackageId=1`)
+  expect(await progress(orderId)).toMatchObject({ status: 21, existNoPay: true })
+
+  const sheet = backend.state.sheets.at(-1)!
+  pay(backend, sheet, { payType: 0 })
+  expect(sheet.paid).toMatchObject({ third: 67800 + 9950, balance: 0 })
+  expect(() => pay(backend, sheet, { payType: 0 })).toThrow('已支付')
+  const { status, remark } = await progress(orderId)
+  expect(status).toBe(2)
+  expect((await post('image/image/save', { orderId, produceRequirement: '' })).message).toBe('病例已提交，不能修改')
+
+  await post('order/cancelOrder', { dataId: remark.dataId, reason: '牙位选错' })
+  expect(await progress(orderId)).toMatchObject({
+    status: 3,
+    states: [
+      { status: 1 },
+      { status: 21 },
+      { status: 22 },
+      { status: 2, remark: { refundOrderPayInfo: `${sheet.payInfoId}` } },
+    ],
+  })
+  expect(backend.state.entries.filter(({ purse }) => purse === 'balance')).toMatchObject([{ type: 3, amount: 77750 }])
+  expect((await post('order/cancelOrder', { dataId: remark.dataId, reason: '牙位选错' })).code).toBe(500)
+})
