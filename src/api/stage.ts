@@ -72,6 +72,8 @@ export interface EventRemark {
   expressNo?: string
   expectDeliveryTime?: string
   checkPassTip?: string
+  /** Of a try-in: 1 the work goes on from a new model, 0 from the earlier one. */
+  feedbackType?: number
   tryId?: Id
   hasPost?: boolean
   /** JSON text. */

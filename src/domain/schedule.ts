@@ -1,6 +1,6 @@
 import { DATE_TIME } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
-import { type Id, deepClone } from '@/utils/values'
+import { type Id, deepClone, isNoEmpty } from '@/utils/values'
 
 /** What the groups read of a progress event; events come newest first. */
 interface EventFields {
@@ -32,6 +32,14 @@ export interface ModelCheck {
 
 export function filterByStatus<Event extends EventFields>(events: Event[] = [], statuses: number[] = []): Event[] {
   return events.filter(({ status }) => status !== undefined && statuses.includes(status))
+}
+
+/** The events of those plans of which one has this status. */
+export function ofPlansWith<Event extends EventFields>(status: number, events: Event[], statuses: number[]): Event[] {
+  const plans = filterByStatus(events, [status]).map(({ remark }) => remark?.programId)
+  return filterByStatus(events, statuses).filter(
+    ({ remark }) => isNoEmpty(remark?.programId) && plans.includes(remark?.programId),
+  )
 }
 
 export function firstStepPayment<Event extends EventFields>(

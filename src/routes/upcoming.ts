@@ -31,7 +31,6 @@ export const upcoming: Record<string, string> = {
   'order/invisiblePages/detail/seriesUpgrade': '系列升级',
   'order/invisiblePages/detail/cycle/correctiveReport': '矫正报告',
   'order/invisiblePages/detail/cycle/placeOrder': '生产下单',
-  'order/detail/index': '病例详情',
   'order/childCorrect/attachProduction': '附加生产',
   'order/detail/detailInfo': '详细信息',
   'order/detail/baseStation': '基台信息',

@@ -6,6 +6,7 @@ import {
   getDesignInfo,
   groupPlaceOrderData,
   groupReviewData,
+  ofPlansWith,
   renderAccessoryText,
 } from '@/domain/schedule'
 
@@ -45,6 +46,12 @@ it('groups events by plan and tells of a defective model before its first event'
     remark: { defectList: [], modelQcResult: 2, qcResult: 1, qcStatus: 0, programId: 'b' },
   }
   expect(groupReviewData([newest, defective, other, later], [5])).toEqual([[newest, check, defective, later], [other]])
+})
+
+it('takes the events of those plans that were laid before the dentist', () => {
+  const ofPlan = (programId: string | undefined, status: number) => event(status, '10:00:00', { programId })
+  const events = [ofPlan('a', 16), ofPlan('b', 14), ofPlan('a', 13), ofPlan(undefined, 13), ofPlan(undefined, 14)]
+  expect(ofPlansWith(13, events, [13, 14, 16])).toEqual([events[0], events[2]])
 })
 
 it('shows the batch with the latest steps first', () => {

@@ -1,7 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { goMallProductDetail } from '@/common/shop/mallProduct'
+import { headerStatus } from '@/common/order/headerStatus'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
+import { refundRows } from '@/common/pay/refundText'
 import { productSeriesFormat } from '@/domain/order/quickSeries'
 
 const page = { ...host, isShown: () => true }
@@ -86,3 +88,27 @@ it('starts quick creation with a series', async () => {
   ])
   expect(host.getStorage('quickSeries')).toEqual({ brandId: 4, series: '乙' })
 })
+
+it.each([
+  [{ orderType: 2, status: 46, stageType: 5 }, '待反馈'],
+  [{ orderType: 2, status: 46 }, '待验收'],
+  [{ orderType: 2, status: 35 }, '方案待审核'],
+  [{ orderType: 8, status: 35 }, '方案设计中'],
+  [{ orderType: 8, status: 21, stageType: 2 }, '待下单'],
+  [{ orderType: 9, status: 66 }, '方案设计中'],
+  [{ orderType: 3, status: 23 }, '排产中'],
+  [{ orderType: 3, status: 24 }, '已发货'],
+  [{ orderType: 1, status: 18 }, '-'],
+])('%o is called %s at the head of its page', (order, text) => expect(headerStatus(order)).toBe(text))
+
+it.each([
+  [
+    { payType: 5, amount: 30, thirdPay: 20, balancePay: 10, refundWay: 2 },
+    ['支付宝：￥20（已退还至门诊余额）', '门诊余额：￥10'],
+  ],
+  [{ payType: 3, amount: 30, refundWay: 3, balanceAmount: 0, quotaAmount: 30 }, ['账期：￥30']],
+  [{ payType: 3, amount: 30, refundWay: 1 }, ['账期：￥30（已退还至账期）']],
+  [{ payType: 4, amount: 30 }, ['门诊余额：￥30']],
+])('the refund %o went %o', (refund, rows) =>
+  expect(refundRows({ orderType: 5, ...refund }).map(({ label, text }) => label + text)).toEqual(rows),
+)

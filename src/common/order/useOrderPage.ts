@@ -1,0 +1,81 @@
+import {
+  getCurrentPages,
+  getStorage,
+  onLoad,
+  onPullDownRefresh,
+  onShow,
+  onUnload,
+  removeStorage,
+  setStorage,
+  usePage,
+} from '@/host'
+import { DETAIL_URL } from '@/domain/order/orderRoutes'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** A page above has changed the order. */
+    action: boolean
+    /** The order whose row the list of cases has to load anew. */
+    Refreshnot: string
+    /** The page from which an aligner case was opened. */
+    backType: string
+  }
+}
+
+const CASES = '/pages/orderList/orderList'
+const HOME = '/pages/home/home'
+
+/** Pages of origin that are usually still there. */
+const BELOW: Record<string, string> = {
+  programme: '/components/programme/programme',
+  quickOrder: '/create/quickCreate/quickOrder',
+  frozenAmount: '/components/clinicData/frozenAmount',
+}
+
+/** Pages of origin that open anew. */
+const ANEW: Record<string, string> = {
+  untreated: '/components/untreated/untreated',
+  received: '/components/received/received',
+  quota: '/components/clinicData/quotaData',
+  balance: '/components/clinicData/balanceData',
+  coupon: '/components/myCoupon/myCoupon',
+}
+
+/** An order's page: when it loads, and where "back" leads. */
+export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: () => unknown }) {
+  const { route, query, ...page } = usePage()
+  const { orderId = '', type: origin = 'home' } = query
+  const isAligner = `/${route}` === DETAIL_URL[1]
+
+  onLoad(() => {
+    // Whatever has changed by now is in the first load.
+    removeStorage('action')
+    void load()
+  })
+  onPullDownRefresh(load)
+  onShow(() => {
+    setStorage('orderId', orderId)
+    if (isAligner) setStorage('backType', origin)
+    if (!getStorage('action')) return
+    removeStorage('action')
+    void refresh()
+  })
+  onUnload(() => removeStorage('orderId'))
+
+  async function goBack(): Promise<void> {
+    if (origin === 'home') {
+      setStorage('Refreshnot', orderId)
+      return page.switchTab(CASES)
+    }
+    if (origin === 'homepage') return page.switchTab(HOME)
+    if (Object.hasOwn(ANEW, origin)) return page.redirectTo(ANEW[origin])
+    if (!Object.hasOwn(BELOW, origin)) return page.navigateBack()
+
+    const pages = getCurrentPages()
+    const above = pages.length - 1 - pages.findLastIndex((one) => `/${one.route}` === BELOW[origin])
+    if (above < pages.length) return page.navigateBack(above)
+    return isAligner && origin === 'programme' ? page.navigateBack() : page.redirectTo(BELOW[origin])
+  }
+
+  return { orderId, goBack }
+}

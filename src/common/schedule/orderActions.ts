@@ -1,0 +1,102 @@
+import { type ModalOptions, setStorage, showModal, showToast } from '@/host'
+import { urgent } from '@/api/order'
+import { modelSenddetail } from '@/api/patient'
+import { RequestFailed } from '@/api/requst'
+import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
+import { orderKindKey } from '@/domain/order/orderKinds'
+import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { payOrder } from '@/domain/order/payOrder'
+import { openPdfPreview } from '@/utils/phone/documents'
+import type { Id } from '@/utils/values'
+import type { ScheduleView } from './section'
+
+/*
+ * What a dentist does from a schedule.
+ */
+
+const ALIGNER = 1
+
+interface Change {
+  /** The question before it. */
+  ask?: string | ModalOptions
+  send: () => Promise<unknown>
+  /** The message after it. */
+  done?: string
+}
+
+/** Schedules of which a change got no answer, so that nobody knows whether it has arrived. */
+const unsure = new WeakSet<object>()
+
+/** The one way to change an order. After a refused or lost request it rejects, and what is shown stays. */
+export async function change({ schedule, refresh }: ScheduleView, { ask, send, done }: Change): Promise<void> {
+  const question = typeof ask === 'string' ? { content: ask, confirmColor: '#90D12E' } : ask
+  if (question && !(await showModal(question))) return
+  try {
+    await send()
+  } catch (error) {
+    const isLost = error instanceof RequestFailed && error.cause
+    if (isLost) unsure.add(schedule)
+    // The first try had arrived, so the order no longer stands where the page shows it.
+    else if (unsure.delete(schedule)) void refresh()
+    throw error
+  }
+  unsure.delete(schedule)
+  if (done) showToast(done)
+  void refresh()
+}
+
+const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orderId, stageId: schedule.stage?.id })
+
+export async function pay(
+  { page, order, orderType, tayuvon }: ScheduleView,
+  plan: { programId?: Id; orderPayId?: Id } = {},
+): Promise<void> {
+  const kind = orderKindKey(orderType)
+  if (!kind || !order.orderId) return
+  const { programId, orderPayId = '' } = plan
+  await payOrder(page, { orderId: order.orderId, orderType: kind, programId, payInfoId: orderPayId }, { tayuvon })
+}
+
+/** Opens the page on which the data of the selected stage are completed or corrected. */
+export function edit(view: ScheduleView): Promise<void> {
+  const { page, order, orderType, schedule } = view
+  const name = schedule.stage?.name ?? ''
+  const query = stageQuery(view)
+  if (orderType === 2 && name.includes('返工')) {
+    return page.navigateTo('/create/dentureTeeth/overAgain', { ...query, isReworkStage: true })
+  }
+  if (orderType === 8 && name.includes('重启')) return page.navigateTo('/create/childCorrect/restartCreate', query)
+  return page.navigateTo(CREATE_URL[orderType], { ...query, brandId: order.brandId ?? '' })
+}
+
+export function showRecords(view: ScheduleView): Promise<void> {
+  const { page, order, orderType } = view
+  const query = { detailType: 'dataDetail', ...stageQuery(view) }
+  return order.orderType === ALIGNER
+    ? page.navigateTo('/order/invisiblePages/detail/detailInfo', { ...query, brand: order.brandSerie })
+    : page.navigateTo('/order/detail/detailInfo', { ...query, orderType })
+}
+
+export const showDocument = ({ page, back }: ScheduleView, address: string) => openPdfPreview(page, address, back)
+
+export const showReworkForm = ({ page, orderType }: ScheduleView, dataId: Id) =>
+  page.navigateTo('/order/detail/reworkConfirm', { dataId, isFromDetail: true, orderType })
+
+/** Opens a plan in the 3D viewer. What is decided there is loaded when the user comes back. */
+export async function showPlan(view: ScheduleView, plan: ViewedPlan, programType?: number): Promise<void> {
+  const { page, order, orderType } = view
+  if (!order.orderId) return
+  setStorage('action', true)
+  await getAccessKey(page, plan, orderType, programType, { ...order, orderId: order.orderId })
+}
+
+export async function track({ page }: ScheduleView, expressNo?: string): Promise<void> {
+  const { data } = await modelSenddetail(expressNo ?? '')
+  if (!data?.length) return showToast('暂无物流信息')
+  await page.navigateTo('/components/logistics/logistics', { expressNo })
+}
+
+export async function urge({ order }: ScheduleView): Promise<void> {
+  await urgent({ orderId: order.orderId! })
+  showToast('催单成功，已加急进行处理')
+}

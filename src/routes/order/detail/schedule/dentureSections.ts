@@ -1,0 +1,189 @@
+import { dentureordercheck } from '@/api/denture'
+import { change, pay } from '@/common/schedule/orderActions'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import {
+  accept,
+  acceptance,
+  address,
+  courier,
+  dataCollection,
+  dataName,
+  dataType,
+  designInfo,
+  document,
+  expected,
+  finish,
+  parcel,
+  passTip,
+  paymentCreation,
+  placeOrder,
+  plan3d,
+  planName,
+  reason,
+  receive,
+  records,
+  refunds,
+  request,
+  review,
+  rework,
+} from '@/common/schedule/sections'
+import { produceInfoFormat } from '@/domain/denture/produceInfo'
+import { timeIsDay } from '@/domain/order/eventContent'
+import { filterByStatus, ofPlansWith } from '@/domain/schedule'
+import type { Id } from '@/utils/values'
+
+/** What opens the popups beside the schedule. */
+interface Popups {
+  openRefunds: (payInfoIds: string) => unknown
+  openCancel: (dataId: Id) => unknown
+}
+
+const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orderId, stageId: schedule.stage?.id })
+
+// Acceptance
+
+const acceptProduct = (view: ScheduleView) =>
+  change(view, {
+    ask: '确认验收合格',
+    send: () => dentureordercheck({ checkStatus: true, imageInfo: { orderId: view.order.orderId! } }),
+    done: '确认验收合格成功',
+  })
+
+const askRework = (view: ScheduleView) => view.page.navigateTo('/create/dentureTeeth/overAgain', stageQuery(view))
+
+const productAcceptance: Section = { ...acceptance, items: [accept(acceptProduct), rework(askRework), passTip] }
+
+/** From which model the work goes on after the try-in. */
+const FEEDBACK = ['原模型制作', '新模型制作']
+
+const giveFeedback: Cell<Button> = ({ newest, step, view }) =>
+  newest &&
+  step.status === 46 && {
+    text: '试戴反馈',
+    look: 'primary',
+    run: () => view.page.navigateTo('/create/dentureTeeth/tryOnFeedback', stageQuery(view)),
+  }
+
+const tryInFeedback: Section = {
+  ...acceptance,
+  title: '试戴反馈',
+  status({ step, remark }) {
+    if (step.status === 46) return '待反馈'
+    return (step.status === 47 && FEEDBACK[remark.feedbackType ?? -1]) || ''
+  },
+  items: [giveFeedback, passTip],
+}
+
+// Production
+
+const positions =
+  (label: string, kind: Parameters<typeof produceInfoFormat>[1]): Cell<Line> =>
+  ({ remark }) => ({ label, text: produceInfoFormat(remark.produceRequirement, kind).join('、') })
+
+const crowns = positions('冠：', 'color')
+const postCores = positions('桩核：', 'postCore')
+const abutments = positions('基台：', 'implantSystem')
+
+const shippingDay: Cell<Line> = ({ newest, step, remark: { expectDeliveryTime } }) =>
+  newest && step.status === 23 && expectDeliveryTime && { label: '预计发货时间：', text: timeIsDay(expectDeliveryTime) }
+
+const note: Cell<Line> = ({ remark }) => ({ label: '备注：', text: remark.content })
+
+// Posts and abutments, which are made before the crowns
+
+const POST_KINDS = ['基台', '桩核', '基桩']
+
+/** What the plans of the stage call them. */
+function postKind({ schedule: { events = [] } }: ScheduleView): string {
+  const names = [...filterByStatus(events, [30, 36]), ...ofPlansWith(35, events, [35, 17, 14])].map(({ remark }) =>
+    [remark?.programName, remark?.dentureProgramType].join(' '),
+  )
+  return POST_KINDS.find((kind) => names.some((name) => name.includes(kind))) ?? ''
+}
+
+const postPlaceOrder: Section = {
+  key: 'basePilePlaceOrder',
+  title: (_, view) => `${postKind(view)}生产下单`,
+  steps: [36],
+  beside: () => '排产中',
+  items: [postCores, abutments],
+}
+
+const postReview: Section = {
+  key: 'basePileReview',
+  title: (_, view) => `${postKind(view)}方案审核`,
+  steps: (events) => [ofPlansWith(35, events, [35, 17, 14])],
+  status({ step, view }) {
+    if (step.status === 35) return '方案待审核'
+    return postKind(view) + (step.status === 17 ? '待调整' : '已通过')
+  },
+  beside: planName,
+  items: [expected, request, plan3d(3)],
+}
+
+const postDesign: Section = {
+  key: 'basePileDesignInfo',
+  title: (_, view) => `${postKind(view)}方案设计`,
+  steps: [30],
+  status: () => '方案设计中',
+  beside: dataName,
+}
+
+const showAbutments: Cell<Button> = ({ newest, step: { status }, remark: { dataId }, view }) =>
+  newest &&
+  status !== 41 && {
+    text: '查看基台型号',
+    run: () => view.page.navigateTo('/order/detail/baseStation', { dataId, status, orderId: view.order.orderId }),
+  }
+
+const abutmentChoice: Section = {
+  key: 'basestation',
+  title: '基台确认',
+  steps: [41, 42, 43, 44],
+  beside: dataName,
+  items: [
+    ({ step, remark }) =>
+      step.status === 43 && [{ label: '反馈意见：', text: remark.feedbackReason }, { pictures: remark.feedbackImages }],
+    showAbutments,
+  ],
+}
+
+// Data
+
+/** Something is still to be paid of an order whose data were refused. */
+const payRest: Cell<Button> = ({ newest, step, view }) =>
+  newest && step.status === 5 && step.existNoPay && { text: '立即付款', look: 'primary', run: () => pay(view) }
+
+const cancel =
+  (open: Popups['openCancel']): Cell<Button> =>
+  ({ newest, step, remark: { dataId }, view }) =>
+    newest &&
+    step.status === 2 &&
+    view.schedule.detail?.status === 2 &&
+    !!dataId && { text: '取消订单', run: () => open(dataId) }
+
+/** The schedule of a fixed denture. */
+export function dentureSections(view: ScheduleView, { openRefunds, openCancel }: Popups): Section[] {
+  const isTryIn = view.schedule.stage?.name.includes('试戴')
+  return [
+    isTryIn ? tryInFeedback : productAcceptance,
+    {
+      ...placeOrder,
+      items: [shippingDay, crowns, postCores, abutments, note, address, courier, receive(), parcel],
+    },
+    { ...review, items: [expected, request, plan3d(1)] },
+    designInfo,
+    postPlaceOrder,
+    postReview,
+    postDesign,
+    abutmentChoice,
+    {
+      ...dataCollection,
+      items: [
+        ...[dataType, courier, reason],
+        ...[payRest, finish(), refunds(openRefunds), records, document, parcel, cancel(openCancel)],
+      ],
+    },
+    paymentCreation,
+  ]
+}

@@ -1,0 +1,336 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import * as host from '@/host'
+import { cancelOrder } from '@/api/order'
+import type { Progress, ProgressEvent, Stage } from '@/api/stage'
+import { getAccessKey } from '@/common/order/programAccesKey'
+import * as actions from '@/common/schedule/orderActions'
+import { type Panel, type ScheduleView, panelsOf } from '@/common/schedule/section'
+import { reworkForm } from '@/common/schedule/sections'
+import { type Schedule, useSchedule } from '@/common/schedule/useSchedule'
+import { dentureSections } from '@/routes/order/detail/schedule/dentureSections'
+
+const opened = vi.hoisted(() => {
+  vi.stubEnv('VITE_WEB_ROOT', 'https://lab.example')
+  vi.stubEnv('VITE_DENTURE_VIEWER', 'https://denture.example')
+  return vi.fn()
+})
+
+vi.mock('@/host', async (original) => ({
+  ...(await original<typeof host>()),
+  showToast: vi.fn(),
+  showModal: vi.fn(async () => true),
+}))
+
+const page = {
+  ...host,
+  isShown: () => true,
+  navigateTo: async (address: string, query?: host.QueryInput) => opened(host.buildAddress(address, query)),
+}
+
+/** Requests that wait for their answer, by path. */
+let waiting: Record<string, { answer: (body: object) => void; lose: () => void }>
+
+async function waitingFor(path: string) {
+  await vi.waitFor(() => expect(Object.keys(waiting)).toContain(path))
+  const request = waiting[path]
+  delete waiting[path]
+  return request
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+async function answer(path: string, data: unknown, code = 200) {
+  ;(await waitingFor(path)).answer({ code, data, message: 'no' })
+  await settled()
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  sessionStorage.clear()
+  setActivePinia(createPinia())
+  waiting = {}
+  vi.stubGlobal('fetch', (url: string) => {
+    const path = url.replace('/tayuline-api', '')
+    return new Promise((resolve, reject) => {
+      waiting[path] = {
+        answer: (body) => resolve(new Response(JSON.stringify(body))),
+        lose: () => reject(new TypeError('lost')),
+      }
+    })
+  })
+})
+
+const first = { id: 1, name: '初诊阶段' }
+const rework = { id: 2, name: '返工阶段' }
+
+const progress = (...statuses: number[]): Partial<Progress> => {
+  const [current, ...earlier] = statuses.map((status) => ({ status, createTime: '', remark: {} }))
+  return { ...current, states: earlier.reverse() }
+}
+const statuses = ({ events }: Schedule) => events?.map(({ status }) => status)
+
+describe('the schedule of an order', () => {
+  it('shows the newest stage with its current state on top, and no late answer of another stage', async () => {
+    const schedule = useSchedule(() => 5)
+    void schedule.load()
+    await answer('/stealth-order/stages/5', [first, rework])
+    expect([schedule.stages, schedule.stage, schedule.firstStage]).toEqual([[rework, first], rework, false])
+
+    void schedule.select(first)
+    await answer('/order/progress/5/1', progress(21, 2, 1))
+    await answer('/order/progress/5/2', progress(4))
+    expect([schedule.firstStage, statuses(schedule), schedule.state]).toEqual([true, [21, 2, 1], 'ready'])
+
+    void schedule.reload()
+    expect([schedule.events, schedule.detail, schedule.state]).toEqual([undefined, undefined, 'loading'])
+  })
+
+  it('stays where the dentist went while the stages came', async () => {
+    const schedule = useSchedule(() => 5)
+    void schedule.load()
+    await answer('/stealth-order/stages/5', [first, rework])
+    await answer('/order/progress/5/2', progress(4))
+
+    void schedule.load()
+    void schedule.select(first)
+    await answer('/stealth-order/stages/5', [first, rework, { id: 3, name: '返工阶段2' }])
+    await answer('/order/progress/5/1', progress(47))
+    expect([schedule.stages.length, schedule.stage, statuses(schedule)]).toEqual([3, first, [47]])
+  })
+
+  it('asks again for what has failed', async () => {
+    const schedule = useSchedule(() => 5)
+    const lost = schedule.load()
+    ;(await waitingFor('/stealth-order/stages/5')).lose()
+    await expect(lost).rejects.toThrow()
+    expect(schedule.state).toBe('failed')
+
+    const refused = expect(schedule.reload()).rejects.toThrow('no')
+    await answer('/stealth-order/stages/5', [first])
+    await answer('/order/progress/5/1', null, 500)
+    await refused
+    expect(schedule.state).toBe('failed')
+    void schedule.reload()
+    await answer('/order/progress/5/1', progress(2))
+    expect(statuses(schedule)).toEqual([2])
+  })
+})
+
+const refresh = vi.fn(async () => {})
+
+/** A view of events, newest first. */
+function viewOf(events: Partial<ProgressEvent>[], stage: Stage = first, more: Partial<ScheduleView> = {}) {
+  const detail = { ...events[0], states: [], isVerify: true }
+  const schedule = { events, detail, stage, stages: [rework, first], firstStage: stage === first, state: 'ready' }
+  return {
+    page,
+    refresh,
+    orderType: 2,
+    order: { orderId: '5', orderType: 2 },
+    schedule,
+    tayuvon: false,
+    back: '',
+    ...more,
+  } as unknown as ScheduleView
+}
+
+/** "status（beside） label：text [button]" */
+const texts = ({ steps }: Panel) =>
+  steps.map(({ status, beside, rows }) => {
+    const items = rows
+      .flat()
+      .map((item) => ('run' in item ? `[${item.text}]` : `${item.label ?? ''}${item.text ?? item.rich ?? ''}`))
+    return [status + beside.map(({ text }) => `（${text}）`).join(''), ...items].join(' ')
+  })
+
+const event = (status: number, remark: ProgressEvent['remark'] = {}) => ({ status, remark })
+const ofPlan = (status: number, programId: number, name = '方案') =>
+  event(status, { programId, programName: name, doctorProgramName: name })
+
+const denture = (view: ScheduleView) =>
+  panelsOf(dentureSections(view, { openRefunds: vi.fn(), openCancel: vi.fn() }), view)
+
+it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
+  [
+    'an order that waits for its payment',
+    [event(21)],
+    first,
+    { 付款创建: ['待付款 [立即付款] [修改资料]', '订单已创建'] },
+  ],
+  ['its later stage', [event(2), event(21)], rework, { 资料收集: ['待审核 [查看资料]'], 付款创建: ['待付款'] }],
+  [
+    'data that were refused once',
+    [
+      { ...event(5, { docUrl: 'a.pdf', reason: '不清晰', refundOrderPayInfo: '1,2' }), existNoPay: true },
+      event(4),
+      event(2, { dataId: 7 }),
+    ],
+    first,
+    {
+      资料收集: [
+        '不通过 原因说明：不清晰 [立即付款] [完善资料] [退款明细] [资料不合格说明]',
+        '已通过 [查看资料]',
+        '待审核',
+      ],
+    },
+  ],
+  ['data that are looked at', [event(2, { dataId: 7 })], first, { 资料收集: ['待审核 [查看资料] [取消订单]'] }],
+  [
+    'plans, of which one was never laid before the dentist',
+    [
+      event(7, { dataName: '返工资料' }),
+      event(16, { programId: 1, conversation: { createTime: '5-2', content: '收一点' } }),
+      ofPlan(14, 2),
+      ofPlan(13, 1),
+      event(6),
+    ],
+    first,
+    {
+      方案审核: ['方案待调整 预计出方案时间： 提交时间：5-2 修改意见：收一点 [查看3D方案]', '方案待审核（方案）'],
+      方案设计: ['方案设计中（返工资料）'],
+    },
+  ],
+  [
+    'posts, which are made before the crowns',
+    [
+      event(36, { produceRequirement: '{"postCore":[{"position":"11"}]}' }),
+      ofPlan(14, 1, '桩核A'),
+      ofPlan(35, 1, '桩核A'),
+      event(30),
+    ],
+    first,
+    {
+      桩核生产下单: ['生产中（排产中） 桩核：11'],
+      桩核方案审核: ['桩核已通过（桩核A） [查看3D方案]', '方案待审核（桩核A）'],
+      桩核方案设计: ['方案设计中'],
+    },
+  ],
+  [
+    'abutments',
+    [event(42, { dataId: 7 }), event(43, { feedbackReason: '太长' }), event(41)],
+    first,
+    { 基台确认: ['待确认 [查看基台型号]', '反馈 反馈意见：太长', '基台选型中'] },
+  ],
+  ['an abutment that is being chosen', [event(41)], first, { 基台确认: ['基台选型中'] }],
+  [
+    'what is produced and shipped',
+    [
+      event(24, { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
+      event(23, {
+        produceRequirement: [
+          { position: '13-12', color: null },
+          { position: '36', implantSystem: 'x', analog: true },
+        ],
+        expectDeliveryTime: '2024-05-02 10:00:00',
+        content: '轻一点',
+      }),
+    ],
+    first,
+    {
+      生产下单: [
+        '已发货 物流信息：顺丰 SF1 [确认收货] [查看快递]',
+        '生产中（排产中） 冠：13-12 基台：36/购买 备注：轻一点',
+      ],
+    },
+  ],
+  [
+    'a product that has arrived',
+    [event(46, { checkPassTip: '先试戴' })],
+    first,
+    { 产品验收: ['待验收 [验收合格] [返工] 先试戴'] },
+  ],
+  [
+    'a try-in',
+    [event(46), event(47, { feedbackType: 0 }), event(48)],
+    { id: 3, name: '试戴阶段' },
+    { 试戴反馈: ['待反馈 [试戴反馈]', '原模型制作', ''] },
+  ],
+])('a denture shows %s', (_, events, stage, shown) => {
+  const panels = denture(viewOf(events, stage))
+  expect(Object.fromEntries(panels.map((panel) => [panel.title, texts(panel)]))).toEqual(shown)
+})
+
+it('keeps the panels of one section apart, the same one under the same name when a new one comes', () => {
+  const steps = (events: ProgressEvent[]) => events.map((one) => [one])
+  const ids = (...events: Partial<ProgressEvent>[]) =>
+    panelsOf([{ key: 'batch', title: '', steps }], viewOf(events)).map(({ id, urgent }) => `${id} ${urgent}`)
+  expect(ids(event(23, { produceUrgent: true }))).toEqual(['batch_1 true'])
+  expect(ids(event(23), event(23, { produceUrgent: true }))).toEqual(['batch_2 false', 'batch_1 true'])
+})
+
+it('offers the price form of the newest data only', () => {
+  const data = [event(2, { dataId: 8 }), event(2, { dataId: 7 })]
+  const section = { key: 'data', title: '', steps: [2], items: [reworkForm] }
+  expect(panelsOf([section], viewOf(data)).flatMap(texts)).toEqual(['待审核 [返工确认单]', '待审核'])
+})
+
+describe('what a dentist does', () => {
+  const child = (stage: Stage) => viewOf([], stage, { orderType: 8, order: { orderId: '5', orderType: 8, brandId: 4 } })
+  const inAligner = viewOf([], first, { orderType: 7, order: { orderId: '5', orderType: 1, brandSerie: '极光版' } })
+
+  it.each<[string, () => unknown]>([
+    ['/components/confirmOrder/index?orderType=dentureTeeth&orderId=5', () => actions.pay(viewOf([]))],
+    [
+      '/components/confirmOrder/index?orderType=childCorrect&orderId=5&programId=3&payInfoId=4',
+      () => actions.pay(child(first), { programId: 3, orderPayId: 4 }),
+    ],
+    ['/create/dentureTeeth/overAgain?orderId=5&stageId=2&isReworkStage=true', () => actions.edit(viewOf([], rework))],
+    ['/create/dentureTeeth/create?orderId=5&stageId=1&brandId=', () => actions.edit(viewOf([]))],
+    ['/create/childCorrect/create?orderId=5&stageId=2&brandId=4', () => actions.edit(child(rework))],
+    ['/create/childCorrect/restartCreate?orderId=5&stageId=3', () => actions.edit(child({ id: 3, name: '阶段重启1' }))],
+    [
+      '/order/detail/detailInfo?detailType=dataDetail&orderId=5&stageId=1&orderType=2',
+      () => actions.showRecords(viewOf([])),
+    ],
+    [
+      '/order/invisiblePages/detail/detailInfo?detailType=dataDetail&orderId=5&stageId=1&brand=%E6%9E%81%E5%85%89%E7%89%88',
+      () => actions.showRecords(inAligner),
+    ],
+  ])('leads to %s', async (address, act) => {
+    await act()
+    expect(opened.mock.calls).toEqual([[address]])
+  })
+
+  const path = '/order/cancelOrder'
+  const cancel = () =>
+    actions.change(viewOf([], first, { schedule }), { send: () => cancelOrder({ dataId: 7, reason: 'x' }), done: 'ok' })
+  let schedule: ScheduleView['schedule']
+  beforeEach(() => void (schedule = viewOf([]).schedule))
+
+  it('tells of a change and loads the page anew', async () => {
+    void cancel()
+    await answer(path, null)
+    expect(host.showToast).toHaveBeenCalledWith('ok')
+    expect(refresh).toHaveBeenCalledOnce()
+  })
+
+  it('leaves everything as it is after a refusal', async () => {
+    const refused = expect(cancel()).rejects.toThrow('no')
+    await answer(path, null, 500)
+    await refused
+    expect(refresh).not.toHaveBeenCalled()
+  })
+
+  it('shows how things stand when a change whose answer was lost is refused the second time', async () => {
+    const lost = expect(cancel()).rejects.toThrow('no answer')
+    ;(await waitingFor(path)).lose()
+    await lost
+    expect(refresh).not.toHaveBeenCalled()
+    const refused = expect(cancel()).rejects.toThrow('no')
+    await answer(path, null, 500)
+    await refused
+    expect(refresh).toHaveBeenCalledOnce()
+  })
+})
+
+it.each([
+  [1, { id: 7, doctorProgramName: '大致方案' }, { key: 'K', t: 'V', platform: 'APP-PLUS', schemeType: 'roughScheme' }],
+  [2, { programId: 7, programType: 3 }, { key: 'K', t: 'V', platform: 'APP-PLUS', orderId: 5, programType: 3 }],
+])('opens a plan of type %i once in its viewer', async (orderType, plan, params) => {
+  void getAccessKey(page, plan, orderType, null, { orderId: 5 })
+  void getAccessKey(page, plan, orderType, null, { orderId: 5 })
+  await answer('/stealth-order/get-access-key/5/7', { accessKey: 'K', token: 'V' })
+  expect(opened).toHaveBeenCalledOnce()
+  expect(host.getStorage('modelViewParams')).toEqual(params)
+})
