@@ -74,7 +74,8 @@ export interface Kind {
 export interface DeskEntry {
   title: string
   text?: string
-  buttons: { label: string; action: keyof Lab; args?: unknown[] }[]
+  /** `confirm`: asked before the button does anything. */
+  buttons: { label: string; action: keyof Lab; args?: unknown[]; confirm?: string }[]
 }
 
 export interface Area {

@@ -5,16 +5,27 @@ import type { Backend } from './app'
 import type { DeskEntry, Lab } from './area'
 import { htmlPage } from './page'
 
-const button = ({ label, action, args = [] }: DeskEntry['buttons'][number]) =>
-  html`<form method="post" action="/lab/${action}">
+const button = ({ label, action, args = [], confirm = '' }: DeskEntry['buttons'][number]) =>
+  html`<form method="post" action="/lab/${action}" data-confirm="${confirm}">
     <input type="hidden" name="args" value="${JSON.stringify(args)}" />
     <button>${label}</button>
   </form>`
 
+const askFirst = html`<script>
+  for (const form of document.forms) {
+    const question = form.dataset.confirm
+    if (question) form.onsubmit = () => confirm(question)
+  }
+</script>`
+
 function show(c: Context, backend: Backend, fault = '') {
   const entries: DeskEntry[] = [
     ...backend.areas.flatMap((area) => area.desk?.(backend) ?? []),
-    { title: '示例数据', text: '清除全部改动，恢复到启动时的样子。', buttons: [{ label: '重置', action: 'reset' }] },
+    {
+      title: '示例数据',
+      text: '清除全部改动，恢复到启动时的样子。',
+      buttons: [{ label: '重置', action: 'reset', confirm: '所有病例和改动都会被清除，确定重置吗？' }],
+    },
   ]
   return c.html(
     htmlPage('技工所工作台', [
@@ -27,6 +38,7 @@ function show(c: Context, backend: Backend, fault = '') {
             <div>${buttons.map(button)}</div>
           </section>`,
       ),
+      askFirst,
     ]),
     fault ? 400 : 200,
   )

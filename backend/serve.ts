@@ -17,7 +17,7 @@ export async function serve(backend: Backend, { dist = process.env.DIST || 'dist
     // The names of built files change with their content; all else is asked for anew.
     c.header('Cache-Control', c.req.path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache')
   })
-  app.use('/*', serveStatic({ root: resolve(dist) }))
+  app.use('/*', serveStatic({ root: resolve(dist), precompressed: true }))
 
   const server = createAdaptorServer({ fetch: app.fetch, overrideGlobalObjects: false })
   await new Promise<void>((done, fail) => server.once('error', fail).listen(port, done))

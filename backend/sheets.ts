@@ -6,7 +6,7 @@ import type { Backend } from './app'
 import { refuse, type State } from './area'
 import { couponOf } from './areas/coupons'
 import { specOf } from './areas/goods'
-import { type At, isTayuvon, move, paidFor, submitted } from './orders'
+import { type At, type Order, isTayuvon, move, paidFor, submitted } from './orders'
 import { type Entry, enter, held, pointWorth } from './purse'
 
 /** Something to be paid. Money in cents. */
@@ -73,6 +73,12 @@ const ofSecondCompany = (backend: Backend, sheet: Sheet) => {
 const membersOf = ({ state }: Backend, { members = [] }: Sheet) =>
   state.sheets.filter(({ payInfoId }) => members.includes(payInfoId))
 
+/** The rights package that was ordered with a case. */
+export function packageOf({ sheets, equityPackages }: State, { orderId, orderType }: Order) {
+  const chosen = sheets.find((one) => one.orderId === orderId && one.choice.equityPackageId)?.choice.equityPackageId
+  return equityPackages[orderType]?.find(({ id }) => String(id) === String(chosen))
+}
+
 /** Before goods. */
 function priceOf(backend: Backend, sheet: Sheet, at?: At): number {
   if (sheet.price !== undefined) return sheet.price
@@ -87,7 +93,6 @@ function billOf(backend: Backend, sheet: Sheet): Bill {
   const at = placeOf(backend, sheet)
   const goods = (choice.productData ?? []).map(({ specId, num }) => (specOf(state, specId)?.price ?? 0) * num)
   const total = [priceOf(backend, sheet, at), ...goods].reduce((sum, price) => sum + price, 0)
-  const packages = (at && state.equityPackages[at.order.orderType]) ?? []
   const isParcel = kind === 5 || (kind === 1 && at?.stage === at?.order.stages[0])
   return {
     total,
@@ -97,7 +102,7 @@ function billOf(backend: Backend, sheet: Sheet): Bill {
     promotion: 0,
     expert: kind === 1 && !choice.period ? expertFee(state, sheet) : 0,
     express: at && isParcel && choice.addressId && total ? areaFee(state.areaFees, at.order.orderType, total).fee : 0,
-    equity: toCents(packages.find(({ id }) => String(id) === String(choice.equityPackageId))?.price),
+    equity: at && choice.equityPackageId ? toCents(packageOf(state, at.order)?.price) : 0,
   }
 }
 

@@ -1,3 +1,4 @@
+import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
 import { requirementOf } from '../dentureRequirement'
@@ -21,7 +22,10 @@ import {
   unpaid,
 } from '../orders'
 import { sampleCases } from '../samples/cases'
-import { newSheet } from '../sheets'
+import { newSheet, packageOf } from '../sheets'
+import { warrantyOf } from '../warranty'
+import { factory } from './catalogue'
+import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
@@ -39,6 +43,22 @@ function row(backend: Backend, order: Order) {
     stageType: isDraft(order) ? record.stageType : undefined,
     orderStageType: record.stageType,
     dentureTeeth: order.orderType === 2 ? requirementOf(order.stages[0]).dentures.map(({ position }) => position) : [],
+  }
+}
+
+/** The case with what its own page tells beside it: warranty, mailing, and how much waits there. */
+function record(backend: Backend, order: Order) {
+  const { state } = backend
+  const own = <Row extends { orderId: string }>(all: Row[]) => all.filter(({ orderId }) => orderId === order.orderId)
+  const { warrantyTime, warrantyEndTime, warrantyDay } = warrantyOf(backend, order) ?? {}
+  return {
+    ...joined(backend, order),
+    ...{ warrantyTime, warrantyEndTime, warrantyDay, pauseTime: order.pause?.from, pauseEndTime: order.pause?.to },
+    factoryId: factory.id,
+    isShowPost: waitsForMailing(backend, order),
+    noBack: own(state.messages).filter(({ type, answer }) => type !== 1 && !answer).length,
+    noPay: own(state.sheets).filter(({ paid }) => !paid).length,
+    produceCount: own(state.batches).length,
   }
 }
 
@@ -121,10 +141,14 @@ export const cases = defineArea({
       const { backend, state, params } = ask
       const order = ownOrder(ask, params.orderId)
       if (statusOf(order) === numbered) return {}
-      return reply(joined(backend, order), {
+      const equityPackage = packageOf(state, order)
+      return reply(record(backend, order), {
         paid: state.sheets.some(({ orderId, paid }) => orderId === order.orderId && paid),
         tayuvon: isTayuvon(state, order),
         canUpgradeSeries: false,
+        equityPackageId: equityPackage?.id,
+        equityUrl: equityPackage?.imageUrl,
+        kdAddress: factory.address,
       })
     },
 
@@ -244,11 +268,11 @@ export const cases = defineArea({
       .sort((one, other) => lastMoved(other).localeCompare(lastMoved(one)))
       .slice(0, deskRows)
       .map((order): DeskEntry => {
-        const { patientName = '', stageName } = joined(backend, order)
-        const { orderId } = order
+        const { orderTypes } = backend.state
+        const { orderId, orderType, patientName = '', stageName } = joined(backend, order)
         return {
           title: `${patientName} ${orderId}`,
-          text: `${stageName} ${statusOf(order)}`,
+          text: `${orderTypes.names.find(({ code }) => code === orderType)?.name}，${stageName}，${ORDER_STATUS[statusOf(order)]}`,
           buttons: stepsOf(latest(backend, order)).map(({ label }) => ({
             label,
             action: 'step',

@@ -41,6 +41,13 @@ export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
   images.expressStatus = '1'
 }
 
+/** Models, or pieces that were tried in, still lie in the clinic without a courier. */
+export function waitsForMailing({ state }: Backend, { orderId, stages }: Order): boolean {
+  const { images, events } = stages.at(-1)!
+  const waits = events.at(-1)?.remark.hasPost || (images?.postModel && images.expressStatus !== '1')
+  return Boolean(waits && !state.mailings.some(({ cases }) => cases.includes(orderId)))
+}
+
 const pickUps = ({ state, clinic }: Ask): PickUp[] =>
   state.orders
     .filter((order) => order.clinicId === clinic.clinicId)

@@ -1,4 +1,5 @@
 import type { AreaFees } from '@/domain/pay/records'
+import { toYuan } from '@/utils/money'
 import { defineArea } from '../area'
 
 declare module '../area' {
@@ -20,4 +21,27 @@ export const paySheets = defineArea({
       ...{ isRemovable: false, removableFee: 15 },
     },
   }),
+
+  handlers: {
+    // In yuan; money of a provider goes to the clinic's balance, quota back to the quota.
+    'POST /tayuline-api/order-pay-info/refundDetail': ({ state, clinic, body }) =>
+      state.sheets
+        .filter(
+          ({ clinicId, payInfoId }) => clinicId === clinic.clinicId && [body].flat().map(Number).includes(payInfoId),
+        )
+        .flatMap(({ payInfoId, kind, paid, refundTime, choice }) =>
+          paid && refundTime
+            ? {
+                id: payInfoId,
+                orderType: kind,
+                amount: toYuan(paid.sums.payable),
+                payType: paid.payType,
+                thirdPay: toYuan(paid.third),
+                balancePay: toYuan(paid.balance),
+                refundWay: paid.payType === 3 ? 1 : 2,
+                couponName: choice.couponUserId ? '优惠券' : '',
+              }
+            : [],
+        ),
+  },
 })
