@@ -1,5 +1,6 @@
 import type { ImageRecord } from '@/domain/records/image'
-import { refuse } from './area'
+import { type Ask, refuse } from './area'
+import { checkAddress } from './areas/addresses'
 import { type At, type Stage, move, openStage, refused, submitted } from './orders'
 import { warrantyOf } from './warranty'
 
@@ -17,7 +18,8 @@ const notAccepted = 48
 export const isRework = ({ name }: Stage) => name.includes('返工')
 
 /** An image record as the app has sent it, but for the ids beside it. */
-export function recordOf({ orderId: _, stageId: __, ...record }: ImageRecord = {}): ImageRecord {
+export function recordOf(ask: Ask, { orderId: _, stageId: __, ...record }: ImageRecord = {}): ImageRecord {
+  checkAddress(ask, record.addressId)
   return record
 }
 

@@ -57,7 +57,7 @@ import { webPages } from './areas/webPages'
 import { Clock } from './clock'
 import { desk } from './desk'
 import { emptyAnswer, endpoints, findEndpoint, isOpen } from './endpoints'
-import { type LoggedRequest, log } from './requests'
+import { type LoggedRequest, forgetFiles, log } from './requests'
 import { Switches } from './switches'
 
 /** In this order their sample data is made. */
@@ -221,6 +221,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
     else if (entry) c.res = await answerRequest(backend, handlers, entry, url, found)
     else await next()
     if (entry) {
+      forgetFiles(entry)
       entry.status = c.res.status
       if (c.res.headers.get('content-type')?.includes('json')) {
         const body = await c.res.clone().json()

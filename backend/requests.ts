@@ -38,6 +38,17 @@ async function readBody(request: HonoRequest): Promise<unknown> {
   }
 }
 
+/** Files are told by their names once a request is answered: a log of photos would fill the memory. */
+export function forgetFiles(entry: LoggedRequest) {
+  if (!entry.headers['content-type']?.includes('multipart')) return
+  entry.body = Object.fromEntries(
+    Object.entries(entry.body as Record<string, unknown>).map(([name, value]) => [
+      name,
+      value instanceof File ? value.name : value,
+    ]),
+  )
+}
+
 const secret = /password|passwd|pwd|token|captcha|authorization/i
 
 /** One line for each request, fit to be printed: without passwords, codes and tokens. */

@@ -27,6 +27,12 @@ function ownAddress({ state, clinic, body }: Ask): Address {
   return address ?? refuse('地址不存在')
 }
 
+/** An address may have been deleted since; another clinic's is never taken. */
+export function checkAddress({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, addressId: unknown) {
+  const address = state.addresses.find(({ id }) => id === Number(addressId))
+  if (address && address.clinicId !== clinic.clinicId) refuse('地址不存在')
+}
+
 function personalAddress(ask: Ask): Address {
   const address = ownAddress(ask)
   if (address.isMain) refuse('机构地址不能修改')

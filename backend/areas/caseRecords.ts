@@ -39,7 +39,7 @@ export const caseRecords = defineArea({
     'POST /tayuline-api/image/image/save': (ask) => {
       const at = openAt(ask)
       const { order, stage } = at
-      stage.images = recordOf(ask.body)
+      stage.images = recordOf(ask, ask.body)
       // A rework has no wizard: its data are sent off as they are saved.
       if (isRework(stage) && stage.events.at(-1)!.status === refused) move(at, submitted)
       return { ...stage.images, orderId: order.orderId, stageId: stage.id }

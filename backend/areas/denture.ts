@@ -135,7 +135,7 @@ export const denture = defineArea({
       const at = latest(backend, order)
       order.quick = true
       order.info = { orderType: 2, doctorName: account.employeeName, ...order.info }
-      at.stage.images = recordOf(body)
+      at.stage.images = recordOf(ask, body)
       move(at, submitted)
       return null
     },
@@ -170,7 +170,7 @@ export const denture = defineArea({
     'POST /tayuline-api/denture-order/check/{orderId}': (ask) => {
       const { checkStatus, imageInfo } = ask.body
       judge(latest(ask.backend, ownOrder(ask, ask.params.orderId)), checkStatus === true, {
-        images: recordOf(imageInfo),
+        images: recordOf(ask, imageInfo),
       })
       return null
     },
@@ -186,7 +186,7 @@ export const denture = defineArea({
       const at = latest(ask.backend, ownOrder(ask, ask.body.orderId))
       const { isAllowed, tips } = afterSale(at)
       if (!isAllowed) refuse(tips)
-      openRework(at, { images: recordOf(ask.body.imageInfo) })
+      openRework(at, { images: recordOf(ask, ask.body.imageInfo) })
       return null
     },
 
@@ -197,7 +197,7 @@ export const denture = defineArea({
       if (at.stage.name !== tryInStage || at.stage.events.at(-1)!.status !== 46) refuse('当前状态不能反馈')
       move(at, 47, { feedbackType })
       openStage(at, '生产阶段', submitted, {
-        images: { ...at.stage.images, ...recordOf(imageInfo), produceRemark },
+        images: { ...at.stage.images, ...recordOf(ask, imageInfo), produceRemark },
       })
       return null
     },

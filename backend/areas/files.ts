@@ -85,7 +85,11 @@ export const files = defineArea({
   seed: () => ({ files: new Map() }),
 
   handlers: {
-    'POST /tayuline-api/stealth-order/uploadFile': async ({ backend, body, query }) => {
+    // The files of a case lie under its number: "tayuline/image/{orderId}/…".
+    'POST /tayuline-api/stealth-order/uploadFile': async ({ backend, state, clinic, body, query }) => {
+      const orderId = query.objectKey?.split('/')[2]
+      const order = state.orders.find((one) => one.orderId === orderId)
+      if (order && order.clinicId !== clinic.clinicId) refuse('病例不存在')
       const { name, bytes } = await sentFile(body)
       return { versionId: storeFile(backend, `obs/${query.objectKey ?? ''}`, bytes, name) }
     },

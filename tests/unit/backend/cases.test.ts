@@ -1,6 +1,9 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
+import { makeBatch, shipBatch } from '../../../backend/batches'
+import { latest, move, submitted } from '../../../backend/orders'
+import { sendPlan } from '../../../backend/plans'
 import { ask } from './ask'
 
 let backend: Backend
@@ -89,6 +92,14 @@ test('a clinic reaches no case and no patient of another', async () => {
   const orderId = await newCase()
   const { patientId } = (await get(`/tayuline-api/order/detail/${orderId}`)).data
   await post('/tayuline-api/stealth-order/diagnosis/save', { orderId, diagnosisInfo: '{"design":2}' })
+  const at = latest(
+    backend,
+    backend.state.orders.find((one) => one.orderId === orderId)!,
+  )
+  const [plan, batch] = [sendPlan(at), makeBatch(at, {}, 23)]
+  shipBatch(backend, batch.id)
+  move(at, submitted)
+  const { dataId } = at.stage.events.at(-1)!.remark
   await tokenOf('13800000001')
   const other = (await post('/tenant-api/v1/get-token?clinicId=c1&currentUserId=u1', {}, '')).data
   const before = structuredClone(backend.state.orders)
@@ -98,6 +109,8 @@ test('a clinic reaches no case and no patient of another', async () => {
     'stealth-order/diagnosis',
     'image/image',
     'order-pay-info/equity-packages',
+    'stealth-order/program-record',
+    'stealth-place-order/record',
   ]
   for (const path of reads) {
     expect(await get(`/tayuline-api/${path}/${orderId}`, other), path).toMatchObject({ code: 500, data: null })
@@ -110,6 +123,10 @@ test('a clinic reaches no case and no patient of another', async () => {
     [`order/update-patient-info/${orderId}`, { patientId, name: 'x' }],
     [`order/submit/${orderId}`, {}],
     [`order/cancel/${orderId}`, {}],
+    [`order/archive/${orderId}`, {}],
+    ['order/cancelOrder', { dataId, reason: 'x' }],
+    [`stealth-order/get-access-key/${orderId}/${plan.id}`, {}],
+    [`stealth-place-order/confirmGoods/${batch.id}`, {}],
   ] as const) {
     expect((await post(`/tayuline-api/${path}`, body, other)).code, path).toBe(500)
   }
@@ -118,6 +135,22 @@ test('a clinic reaches no case and no patient of another', async () => {
   expect(
     (await post('/platform-patient-api/central/likePatient', { condition: '测试患者甲' }, other)).data.list,
   ).toEqual([])
+})
+
+test("a record takes no address of another clinic, and a case's folder no file", async () => {
+  const orderId = await newCase()
+  const foreign = backend.state.addresses.find(({ clinicId }) => clinicId === 'c1')!
+  const message = '地址不存在'
+  expect(await post('/tayuline-api/image/image/save', { orderId, addressId: foreign.id })).toMatchObject({ message })
+
+  const order = backend.state.orders.find(({ clinicId }) => clinicId === 'c1')!
+  const body = new FormData()
+  body.append('file', new File(['x'], 'a.png'))
+  const upload = (id: string) =>
+    ask(backend, `POST /tayuline-api/stealth-order/uploadFile?objectKey=tayuline/image/${id}/a.png`, { token, body })
+  expect(await upload(order.orderId)).toMatchObject({ message: '病例不存在' })
+  expect((await upload(orderId)).code).toBe(200)
+  expect(backend.requests.at(-1)!.body).toEqual({ file: 'a.png' })
 })
 
 test('texts come back as objects, for the case as for its named stage', async () => {
