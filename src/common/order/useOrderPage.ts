@@ -47,18 +47,19 @@ export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: 
   const { orderId = '', type: origin = 'home' } = query
   const isAligner = `/${route}` === DETAIL_URL[1]
 
-  onLoad(() => {
-    // Whatever has changed by now is in the first load.
-    removeStorage('action')
-    void load()
-  })
+  /** What has changed before is in the first load; the page below, perhaps of the same order, still has to hear of it. */
+  let isReturn = false
+
+  onLoad(() => void load())
   onPullDownRefresh(load)
   onShow(() => {
     setStorage('orderId', orderId)
     if (isAligner) setStorage('backType', origin)
-    if (!getStorage('action')) return
-    removeStorage('action')
-    void refresh()
+    if (isReturn && getStorage('action')) {
+      removeStorage('action')
+      void refresh()
+    }
+    isReturn = true
   })
   onUnload(() => removeStorage('orderId'))
 

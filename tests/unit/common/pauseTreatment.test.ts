@@ -37,10 +37,10 @@ it('sends a pause once, after five seconds and with consent, and stays open when
     [...document.querySelectorAll('button')].find((one) => one.textContent?.includes(text))!
   const toast = () => document.querySelector('.toast')?.textContent
 
-  popup.value!.handleShow(true, { ...service, orderId: 'A/5' })
+  popup.value!.open({ ...service, orderId: 'A/5' })
   await wait(3000)
   find('同意暂停治疗').click()
-  popup.value!.handleShow(true, { ...service, orderId: 'A/5' })
+  popup.value!.open({ ...service, orderId: 'A/5' })
   await wait(4000)
   expect(find('暂停治疗（').textContent).toContain('（1s）')
   find('暂停治疗（').click()
