@@ -98,7 +98,11 @@ function startFromPartner(partnerToken: string, openPath: string | undefined): u
 export function followOtherTab(): void {
   const visitor = getStorage('tabOwner') === undefined
   // What was begun here must not go out in the name of another account or clinic.
-  if (!visitor && !isOwnTab()) return restartPhone()
+  if (!visitor && !isOwnTab()) {
+    restartPhone()
+    // The start takes away what the closing pages still write.
+    return setStorage('tabOwner', '')
+  }
   claimTab()
   const waiting = visitor || getCurrentPages().some(({ route }) => route === SIGN_IN)
   if (waiting && getStorage('token')) void openAfterSignIn()

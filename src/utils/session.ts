@@ -105,11 +105,17 @@ export async function endSignIn(token: string): Promise<void> {
   const page = getCurrentPages().at(-1)
   // What is being typed there stays.
   if (!token && page?.route.startsWith('login/')) return
+  lastToken = ''
   removeStorage('token')
   takeLaunchArguments()
   if (page) setStorage('leftPage', { path: page.route, query: page.query })
-  await reLaunch(SIGN_IN)
-  lastToken = ''
+  try {
+    await reLaunch(SIGN_IN)
+  } catch (error) {
+    // The user is still where the sign-in expired; the next request leads on again.
+    lastToken = token
+    throw error
+  }
   emitEvent(SIGNED_OUT)
 }
 

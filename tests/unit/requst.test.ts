@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { type Handled, RequestFailed, request } from '@/api/requst'
+import { uploadObject } from '@/utils/phone/objectStore'
 import { forgetAccount, storeSignIn, whoIsSignedIn } from '@/utils/session'
 
 vi.mock('@/host', async (original) => ({
@@ -10,6 +11,8 @@ vi.mock('@/host', async (original) => ({
   showModal: vi.fn(async () => true),
   navigateTo: vi.fn(),
   reLaunch: vi.fn(),
+  fileInfo: vi.fn(),
+  uploadFile: vi.fn(),
 }))
 
 const toasts = () => vi.mocked(host.showToast).mock.calls.map(([text]) => text)
@@ -94,6 +97,16 @@ describe('an expired sign-in', () => {
     expect(host.getStorage('orderId')).toBe('5')
     storeSignIn({ ...account, token: 't3', clinicId: 'c2' })
     expect(host.getStorage('orderId')).toBeUndefined()
+  })
+
+  it.each([
+    { status: 401, body: '' },
+    { status: 200, body: '{"code":401,"data":null}' },
+  ])('is found by an upload too: %o', async (answer) => {
+    host.setStorage('token', 't1')
+    vi.mocked(host.uploadFile).mockResolvedValue(answer)
+    expect(await uploadObject('a.jpg', 'a')).toBe('')
+    expect(host.reLaunch).toHaveBeenCalledWith('login/login/login')
   })
 
   it('keeps what is being typed on the sign-in page', async () => {

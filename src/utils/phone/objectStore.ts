@@ -1,6 +1,8 @@
-import { fileInfo, getStorage, uploadFile } from '@/host'
+import { fileInfo, showToast, uploadFile } from '@/host'
 import { config } from '../config'
+import { toRecord } from '../records'
 import { isSuccess } from '../resultCodes'
+import { currentToken, endSignIn } from '../session'
 import { uuid } from '../values'
 
 export interface StoredObject {
@@ -28,16 +30,21 @@ export const pictureType = (path: string) => fileInfo(path).type.replace('image/
 /** Stores a local file under its key; answers the version, or the empty text when that came to nothing. */
 export async function uploadObject(path: string, key: string, onProgress?: (share: number) => void): Promise<string> {
   const objectKey = key.split('/').map(encodeURIComponent).join('/')
+  const token = currentToken()
   try {
-    const { body } = await uploadFile({
+    const { status, body } = await uploadFile({
       url: `${config.api}/tayuline-api/stealth-order/uploadFile?objectKey=${objectKey}`,
       path,
-      headers: { Authorization: getStorage('token') ?? '', 'x-tag': 'wzz' },
+      headers: { Authorization: token, 'x-tag': 'wzz' },
       timeout: 180000,
       onProgress,
     })
-    const answer = JSON.parse(body)
-    return isSuccess(answer) ? versionOf(answer.data?.versionId) : ''
+    const answer = toRecord(body) as { code: number; data?: { versionId?: string | string[] } } | undefined
+    if (status === 401 || answer?.code === 401) {
+      showToast('登陆失效')
+      await endSignIn(token)
+    }
+    return answer && isSuccess(answer) ? versionOf(answer.data?.versionId) : ''
   } catch {
     return ''
   }
