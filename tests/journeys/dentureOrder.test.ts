@@ -90,7 +90,8 @@ test('a bad line neither doubles a receipt nor hides an acceptance', async ({ pa
   const orderId = await orderDenture(page)
   ship(backend, orderId)
   const sent = (path: string) => backend.requests.filter((request) => request.path.includes(path)).length
-  await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  await page.goto('/#/create/quickCreate/quickOrder')
+  await tap(page, '病例详情')
 
   const free = backend.switches.hang(/confirmGoods/)
   await tap(page, '确认收货')
@@ -114,6 +115,9 @@ test('a bad line neither doubles a receipt nor hides an acceptance', async ({ pa
   await tap(page, '验收合格')
   await tap(page, '确定')
   await expect(status(page)).toHaveText('验收合格')
+
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/quickOrder$/)
 })
 
 test('no stage shows the steps of another, and a refused cancellation can be sent again', async ({ page, backend }) => {

@@ -1,6 +1,6 @@
 import type { PageNavigation } from '@/host'
 import { getEndFirstStageId } from '@/api/stage'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { CREATE_URL, RESTART_URL } from '@/domain/order/orderRoutes'
 import { buildUrl } from '@/utils/query'
 import { toRecord } from '@/utils/records'
 import { type Id, isEmpty, objIsEmpty } from '@/utils/values'
@@ -11,7 +11,6 @@ const DENTURE = 2
 const RESTART = 2
 const OVER_TREATMENT = 4
 
-const RESTART_PAGE = '/create/invisiblePages/stageRestart/restartCreate'
 const OVER_TREATMENT_PAGE = '/create/invisiblePages/overTreat/overTreatCreate'
 
 interface SavedCase {
@@ -28,10 +27,10 @@ interface SavedCase {
 /** The stage after the first treatment is edited in the wizard of new cases, unless it has attached production. */
 async function restartAddress({ orderId, stageId }: SavedCase): Promise<string> {
   const { data: endFirstStageId } = await getEndFirstStageId({ orderId })
-  if (isEmpty(endFirstStageId) || String(endFirstStageId) !== String(stageId)) return RESTART_PAGE
+  if (isEmpty(endFirstStageId) || String(endFirstStageId) !== String(stageId)) return RESTART_URL
   const diagnosis = await getOrderDiagnosticInfo(orderId, endFirstStageId)
   const attached = objIsEmpty(diagnosis) || 'attach' in (toRecord(diagnosis.diagnosisInfo) ?? {})
-  return attached ? buildUrl(RESTART_PAGE, { endFirstStageId }) : CREATE_URL[ALIGNER]
+  return attached ? buildUrl(RESTART_URL, { endFirstStageId }) : CREATE_URL[ALIGNER]
 }
 
 /** Opens the page on which a saved case goes on. */

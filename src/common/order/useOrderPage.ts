@@ -47,7 +47,7 @@ export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: 
   const { orderId = '', type: origin = 'home' } = query
   const isAligner = `/${route}` === DETAIL_URL[1]
 
-  /** What has changed before is in the first load; the page below, perhaps of the same order, still has to hear of it. */
+  /** The first load knows of every change so far; a page below that shows the same order does not. */
   let isReturn = false
 
   onLoad(() => void load())
@@ -78,5 +78,5 @@ export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: 
     return isAligner && origin === 'programme' ? page.navigateBack() : page.redirectTo(BELOW[origin])
   }
 
-  return { orderId, goBack }
+  return { goBack }
 }

@@ -101,7 +101,7 @@ const drawn = <Item>(cell: Cell<Item> | undefined, at: At) => [cell?.(at)].flat(
 
 const isButton = (item: Line | Button): item is Button => 'run' in item
 
-const isShown = ({ text, rich, pictures, videos, always }: Line) =>
+const isDrawn = ({ text, rich, pictures, videos, always }: Line) =>
   always || isNoEmpty(text) || isNoEmpty(rich) || getPicUrl(pictures).length > 0 || getVideoUrl(videos).length > 0
 
 /** Lines that follow each other stand in one table, buttons in one row. */
@@ -126,7 +126,7 @@ function draw(section: Section, at: At): DrawnStep {
     time: at.step.createTime,
     beside: drawn(beside, at).map((text) => (typeof text === 'string' ? { text } : text)),
     active: active ? active(at) : at.newest,
-    rows: inRows(items.flatMap((cell) => drawn(cell, at)).filter((item) => isButton(item) || isShown(item))),
+    rows: inRows(items.flatMap((cell) => drawn(cell, at)).filter((item) => isButton(item) || isDrawn(item))),
   }
 }
 
