@@ -77,6 +77,12 @@ export const useUserStore = defineStore('user', {
       void useRootStore().getShowOrderList()
       void this.getClinicQuota()
     },
+    /** Before a step that depends on the account: what was lost, or is still on its way, is asked for again. */
+    async needAccount() {
+      const root = useRootStore()
+      if (!this.accountInfo.userId) await this.getUserInfo()
+      if (!root.orderTypeList.length) await root.getShowOrderList()
+    },
     async getClinicQuota() {
       const current = sameSession()
       const { data, extra } = await clinicQuota()

@@ -1,5 +1,17 @@
 import { expect, test } from './fixture'
 
+test('the product agreement comes first though account data are lost at the start', async ({ page, backend }) => {
+  backend.state.orderTypes.remindTypes = [1]
+  await backend.as('13800000002')
+  backend.switches.disconnect('/tenant-api/account/info', { times: 1 })
+  backend.switches.disconnect('/tayuline-api/order/open/order/name', { times: 1 })
+  const lost = page.waitForEvent('requestfailed')
+  await page.goto('/#/pages/create/create')
+  await lost
+  await page.getByRole('button', { name: '隐形正畸', exact: true }).click()
+  await expect(page.getByText('棠岳澈运营主体变更声明')).toBeVisible()
+})
+
 test('the product agreement comes first, once for each account', async ({ page, backend }) => {
   backend.state.orderTypes.remindTypes = [1]
   await backend.as('13800000002')

@@ -22,10 +22,11 @@ export function useStartCase() {
   const agreement = useTemplateRef<{ init: (page: string) => void }>('tayuProtocol')
 
   const { submit } = useSubmit(async ({ orderType, brandId }: CaseKind, query?: QueryInput, choice?: QuickChoice) => {
+    const mustAgree = await needsAgreement(orderType)
     forgetCase()
     if (choice) setQuickChoice(choice)
     const page = buildAddress(CREATE_URL[orderType], { ...query, brandId: isEmpty(brandId) ? undefined : brandId })
-    if (needsAgreement(orderType)) agreement.value?.init(page)
+    if (mustAgree) agreement.value?.init(page)
     else await navigateTo(page)
   })
   return submit
