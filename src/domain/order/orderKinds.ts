@@ -10,6 +10,11 @@ export interface OrderKind {
   card?: string
   /** Title of the fee agreement. */
   agreement?: string
+  /** Blocks of its confirm-order page: delivery address, the clinic's discount, goods to add, urgent production. */
+  address?: true
+  clinicDiscount?: true
+  goods?: true
+  urgent?: true
   /** `orderPayType` of the pay sheets that are paid as this kind, and what a list calls such a sheet. */
   orderPayType?: number
   paySheetText?: string
@@ -17,14 +22,31 @@ export interface OrderKind {
 
 const aligner = { orderType: 1, backRoute: DETAIL_URL[1], agreement: '《隐形正畸收费确认单》' }
 const generic = { backRoute: DETAIL_URL[2] }
+const product = { ...generic, address: true, clinicDiscount: true, goods: true, urgent: true } as const
 
 /**
  * Keyed as queries, return messages and the laboratory's web pages name the kinds.
  * The first kind of a type is the one that pays for an ordinary order of that type.
  */
 export const ORDER_KINDS = {
-  invisibleOrder: { ...aligner, card: 'InvisibleOrder', orderPayType: 1, paySheetText: '方案付款' },
-  additionalProduction: { ...aligner, card: 'AdditionalProduction', orderPayType: 2, paySheetText: '附加生产' },
+  // No address without production; a restarted stage has neither discount nor goods.
+  invisibleOrder: {
+    ...aligner,
+    address: true,
+    clinicDiscount: true,
+    goods: true,
+    card: 'InvisibleOrder',
+    orderPayType: 1,
+    paySheetText: '方案付款',
+  },
+  additionalProduction: {
+    ...aligner,
+    goods: true,
+    urgent: true,
+    card: 'AdditionalProduction',
+    orderPayType: 2,
+    paySheetText: '附加生产',
+  },
   invisibleRestart: { ...aligner, card: 'InvisibleRestart', orderPayType: 3, paySheetText: '阶段重启' },
   expertServices: {
     ...aligner,
@@ -35,12 +57,12 @@ export const ORDER_KINDS = {
   },
   invisibleSeriesUpgrade: { ...aligner, card: 'PriceDifference', orderPayType: 13, paySheetText: '系列升级' },
   invisibleExceedLimitStep: { ...aligner, card: 'PriceDifference', orderPayType: 15 },
-  dentureTeeth: { ...generic, orderType: 2, card: 'Denture', agreement: '《固定义齿收费确认单》' },
-  sportsBraces: { ...generic, orderType: 3, card: 'SportsBraces', agreement: '《运动牙套收费确认单》' },
-  whiteBraces: { ...generic, orderType: 4, card: 'WhiteBraces', agreement: '《美学牙套收费确认单》' },
-  retainer: { ...generic, orderType: 5, card: 'Retainer', agreement: '《保持器收费确认单》' },
-  bracketGuide: { ...generic, orderType: 6, card: 'BracketGuide', agreement: '《托槽导板收费确认单》' },
-  removeAppliance: { ...generic, orderType: 7, card: 'RemoveAppliance', agreement: '《活动矫治器收费确认单》' },
+  dentureTeeth: { ...product, orderType: 2, card: 'Denture', agreement: '《固定义齿收费确认单》' },
+  sportsBraces: { ...product, orderType: 3, card: 'SportsBraces', agreement: '《运动牙套收费确认单》' },
+  whiteBraces: { ...product, orderType: 4, card: 'WhiteBraces', agreement: '《美学牙套收费确认单》' },
+  retainer: { ...product, orderType: 5, card: 'Retainer', agreement: '《保持器收费确认单》' },
+  bracketGuide: { ...product, orderType: 6, card: 'BracketGuide', agreement: '《托槽导板收费确认单》' },
+  removeAppliance: { ...product, orderType: 7, card: 'RemoveAppliance', agreement: '《活动矫治器收费确认单》' },
   // Of an order of any type from 2 to 9, whose own type travels beside the key.
   priceDifference: {
     ...generic,
@@ -50,8 +72,8 @@ export const ORDER_KINDS = {
     orderPayType: 9,
     paySheetText: '差价单',
   },
-  childCorrect: { ...generic, orderType: 8, card: 'ChildCorrect', agreement: '《儿童矫治收费确认单》' },
-  removeDenture: { ...generic, orderType: 9, card: 'RemoveDenture', agreement: '《活动义齿收费确认单》' },
+  childCorrect: { ...product, orderType: 8, card: 'ChildCorrect', agreement: '《儿童矫治收费确认单》' },
+  removeDenture: { ...product, orderType: 9, card: 'RemoveDenture', agreement: '《活动义齿收费确认单》' },
   childAttachPlace: { ...generic, orderType: 21 },
   shoppingMall: { orderType: 20, backRoute: '/shoppingMall/orderList' },
   mergePay: { backRoute: '/components/mergePay/index' },

@@ -25,3 +25,6 @@ export const DETAIL_URL: Texts = {
   8: '/order/detail/index',
   9: '/order/detail/index',
 }
+
+/** The wizard of an aligner stage that begins the treatment anew; it takes `orderId` and `stageId`. */
+export const RESTART_URL = '/create/invisiblePages/stageRestart/restartCreate'
