@@ -7,9 +7,17 @@ import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/vitePlugin.ts'
 import { controlFont } from './icons/controlFont.ts'
 import { iconFont } from './icons/vitePlugin.ts'
+import { earlyPageFiles } from './scripts/pageFiles.ts'
 import { writePartTypes } from './scripts/sharedParts.mjs'
 
 const port = Number(process.env.PORT || 8080)
+
+/** The app begins with two files, and each page adds at most three: its own, what pages share, and their styles. */
+const chunks = [
+  { name: 'app', test: /\/index\.html$|\/routes\/login\/login\/login\.vue$/, priority: 3 },
+  { name: 'pages', test: /\.css$/, priority: 2 },
+  { name: 'shared', minShareCount: 2, priority: 1 },
+]
 
 export default defineConfig({
   plugins: [
@@ -19,15 +27,32 @@ export default defineConfig({
     localBackend(),
     iconFont(),
     controlFont(),
+    earlyPageFiles(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: {
-    postcss: { plugins: [pxToRem({ rootValue: 37.5, propList: ['*'], minPixelValue: 1.01 })] },
+    postcss: {
+      plugins: [
+        pxToRem({
+          rootValue: 37.5,
+          propList: ['*'],
+          minPixelValue: 1.01,
+          // The measure itself, and what is seen before it is known.
+          selectorBlackList: [/^html$/, /^\.splash/],
+        }),
+      ],
+    },
   },
   // Several development servers may run side by side, each with its own cache.
   cacheDir: `node_modules/.vite/${port}`,
   server: { port, strictPort: true },
-  build: { outDir: process.env.DIST || 'dist', target: 'es2022', manifest: true, chunkSizeWarningLimit: 900 },
+  build: {
+    outDir: process.env.DIST || 'dist',
+    target: 'es2022',
+    manifest: true,
+    chunkSizeWarningLimit: 900,
+    rolldownOptions: { output: { codeSplitting: { groups: chunks } } },
+  },
   test: {
     include: ['tests/unit/**/*.test.ts'],
     environment: 'jsdom',

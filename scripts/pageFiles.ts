@@ -1,0 +1,50 @@
+import type { Plugin, Rolldown } from 'vite'
+import { home } from '../src/pages.ts'
+
+type Bundle = Rolldown.OutputBundle
+
+/** What a chunk needs beside the files that the app begins with. */
+function filesOf(name: string, bundle: Bundle): string[] {
+  const chunk = bundle[name]
+  if (chunk.type !== 'chunk' || chunk.isEntry) return []
+  return [name, ...chunk.viteMetadata!.importedCss, ...chunk.imports.flatMap((other) => filesOf(other, bundle))]
+}
+
+function filesByPage(bundle: Bundle): Record<string, string[]> {
+  const pages = Object.values(bundle).flatMap((chunk) => {
+    const route = chunk.type === 'chunk' && /\/src\/routes\/(.+)\.vue$/.exec(chunk.facadeModuleId ?? '')?.[1]
+    return route ? [[route, [...new Set(filesOf(chunk.fileName, bundle))]]] : []
+  })
+  return Object.fromEntries(pages)
+}
+
+/** Runs in the browser. */
+function askForPage(files: Record<string, string[]>, home: string): void {
+  const route = location.hash.slice(2).split('?')[0]
+  for (const file of files[route || home] ?? []) {
+    const style = file.endsWith('.css')
+    const link = document.createElement('link')
+    Object.assign(link, { rel: style ? 'preload' : 'modulepreload', as: style ? 'style' : 'script', crossOrigin: '' })
+    link.href = `/${file}`
+    document.head.append(link)
+  }
+}
+
+/**
+ * The browser asks for a page's files as soon as it knows the address, not only once the app tells it to.
+ * The app's style sheet stands below the splash screen, which need not wait for it.
+ */
+export function earlyPageFiles(): Plugin {
+  return {
+    name: 'early-page-files',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle }) {
+        const style = /<link rel="stylesheet".*>/.exec(html)![0]
+        const script = `<script>(${askForPage})(${JSON.stringify(filesByPage(bundle!))}, '${home}')</script>`
+        return html.replace(style, () => script).replace('</body>', `  ${style}\n  </body>`)
+      },
+    },
+  }
+}
