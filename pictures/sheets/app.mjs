@@ -3,19 +3,16 @@ import { at, box, chosen, circle, glyph, green, ink, path, picture, shade, spark
 import { truck } from '../scenes.mjs'
 import { tooth } from '../teeth.mjs'
 
-const tabs = { home: 'home', mall: 'building-store', create: 'circle-plus', case: 'clipboard-text', user: 'user' }
+const tabs = { home: 'home', mall: 'shopping-bag', create: 'circle-plus', case: 'clipboard-text', user: 'user' }
 
 const tabBar = Object.entries(tabs).flatMap(([name, sign]) => [
   [`${name}_0.png`, picture(24, 24, glyph(sign, { color: ink }))],
-  [
-    `${name}_1.png`,
-    picture(24, 24, glyph(sign, { color: chosen, fill: sign === 'building-store' ? 'none' : '#E3F8E3' })),
-  ],
+  [`${name}_1.png`, picture(24, 24, glyph(sign, { color: chosen }))],
 ])
 
-const sign = (size) =>
+const sign = (size, corner = size * 0.24) =>
   shade('ground', '#A5DE48', '#7CC41B') +
-  box(0, 0, size, size, size * 0.24, { fill: 'url(#ground)' }) +
+  box(0, 0, size, size, corner, { fill: 'url(#ground)' }) +
   tooth({ x: size * 0.1, y: size * 0.1, size: size * 0.8, fill: white, line: white, width: 0.5, fold: false })
 
 const partner = (size) =>
@@ -61,6 +58,8 @@ export default {
   'SFLogo.png': courier('#E2E7EE', white, '#8796AB'),
   ...Object.fromEntries(tabBar),
   'logo.png': picture(72, 72, sign(72), { scale: 4 }),
+  // For the home screen: the phone rounds the corners itself.
+  'appIcon.png': picture(512, 512, sign(512, 0), { scale: 1 }),
   'auth_icon.png': picture(72, 72, sign(72), { scale: 3 }),
   'back.png': picture(24, 24, path('M15 5 8 12 15 19', { line: green, width: 2 })),
 }

@@ -4,21 +4,31 @@ import { reactive, shallowReactive, shallowRef } from 'vue'
 
 interface Toast {
   text: string
-  icon: 'none' | 'success' | 'error'
+  at: number
 }
 
 export const toast = shallowRef<Toast>()
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-export function showToast(text: string, options: { duration?: number; icon?: Toast['icon'] } = {}): void {
+export function showToast(text: string, options: { duration?: number } = {}): void {
   clearTimeout(toastTimer)
-  toast.value = { text, icon: options.icon ?? 'none' }
+  toast.value = { text, at: Date.now() }
   toastTimer = setTimeout(hideToast, options.duration ?? 3000)
 }
 
 export function hideToast(): void {
   clearTimeout(toastTimer)
   toast.value = undefined
+}
+
+const READING_TIME = 1000
+
+/**
+ * The user taps or gets another page: the last message is settled.
+ * One that has only just come belongs to what follows it, as "saved" does when the page closes, and travels along.
+ */
+export function passToast(): void {
+  if (toast.value && Date.now() - toast.value.at > READING_TIME) hideToast()
 }
 
 interface LoadingMask {
@@ -72,7 +82,7 @@ export function showModal(options: ModalOptions): Promise<boolean> {
   })
 }
 
-interface OpenSheet {
+export interface OpenSheet {
   entries: string[]
   answer: (index: number | undefined) => void
 }

@@ -80,8 +80,11 @@ function readEntry(): string | undefined {
   return opened ? shown : undefined
 }
 
-/** Reports every move that the user makes, and begins at the entry that a reload has left. */
-export function watchHistory(moved: (typed: string | undefined) => void): void {
+/**
+ * Reports every move that the user makes, and whether the browser has shown it already, as a swipe from the edge does.
+ * Begins at the entry that a reload has left.
+ */
+export function watchHistory(moved: (typed: string | undefined, swiped: boolean) => void): void {
   const entry = history.state as Entry | null
   if (entry?.position) {
     here = entry.position
@@ -90,9 +93,9 @@ export function watchHistory(moved: (typed: string | undefined) => void): void {
     writeEntry('replace', 0, shownAddress())
     writeEntry('push', 1, shownAddress())
   }
-  window.addEventListener('popstate', () => {
+  window.addEventListener('popstate', ({ hasUAVisualTransition }) => {
     const typed = readEntry()
     if (typed === undefined && here === travel?.to) travel.end()
-    else moved(typed)
+    else moved(typed, hasUAVisualTransition)
   })
 }

@@ -3,7 +3,7 @@ import { type QueryInput, buildAddress, parseAddress } from './address'
 import { closePageLayers, modals } from './feedback'
 import { historyPosition, leaveHistory, shownAddress, travelTo, watchHistory, writeEntry } from './history'
 import { loadPageCode } from './pageCode'
-import { type PageOptions, Page, stack, tabPages, topPage } from './pages'
+import { type PageOptions, Page, stack, swipedBack, tabPages, topPage } from './pages'
 import { showTabBar } from './tabBar'
 
 export interface PageList {
@@ -64,7 +64,7 @@ let opening = new AbortController()
 
 /** Whoever leaves a page also leaves what was still to open from it. */
 function giveUpOpening(): void {
-  opening.abort(new NavigationFailed('left before it had come'))
+  opening.abort('left before it had come')
   opening = new AbortController()
 }
 
@@ -129,7 +129,6 @@ export function redirectTo(address: string, query?: QueryInput): Promise<void> {
     if (old) {
       unload(old)
       tabPages.delete(old.route)
-      await nextTick()
     }
     await cover(page, 'replace')
   })
@@ -145,7 +144,6 @@ export function reLaunch(address: string, query?: QueryInput): Promise<void> {
     closeDownTo(0)
     for (const tab of tabPages.values()) unload(tab)
     tabPages.clear()
-    await nextTick()
     if (page.options.tab) tabPages.set(page.route, page)
     showTabBar()
     await cover(page, 'replace')
@@ -212,13 +210,18 @@ export function isTabPage(address: string): boolean {
 }
 
 /** The user has moved in the browser's history, or typed or tapped an address. */
-async function follow(typed: string | undefined): Promise<void> {
+async function follow(typed: string | undefined, swiped: boolean): Promise<void> {
   const position = historyPosition()
   if (typed !== undefined || position > top()) return openEntry(typed ?? shownAddress())
   if (position === top()) return
   const kept = modals.length > 0 || closePageLayers() || topPage.value?.run('backPress').includes(true)
   if (kept) return travelTo(top())
-  if (position >= base) return uncover(position - base + 1)
+  if (position >= base) {
+    swipedBack.value = swiped
+    await uncover(position - base + 1)
+    swipedBack.value = false
+    return
+  }
   if (topPage.value?.options.tab) return leaveApp()
   return showTab(setup.home, position)
 }
@@ -242,10 +245,10 @@ async function leaveApp(): Promise<void> {
 /** Takes over the address line; a reload is a new launch at the address shown. */
 export function startNavigation(options: NavigationSetup): void {
   setup = options
-  watchHistory((typed) => {
+  watchHistory((typed, swiped) => {
     giveUpOpening()
     void inTurn(() =>
-      follow(typed).catch(async (error) => {
+      follow(typed, swiped).catch(async (error) => {
         await travelTo(top())
         throw error
       }),

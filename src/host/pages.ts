@@ -85,6 +85,9 @@ export const topPage = computed<Page | undefined>(() => stack[stack.length - 1])
 
 export const livePages = computed(() => [...tabPages.values(), ...stack.filter((page) => !page.options.tab)])
 
+/** The browser has shown the way back itself: nothing is left to move. */
+export const swipedBack = shallowRef(false)
+
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
 function useHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]): void {
