@@ -10,7 +10,9 @@ import type { At, Button, Cell, Line, ScheduleView, Section } from './section'
 
 type Action = (view: ScheduleView) => unknown
 
-const isNewest = ({ newest, step }: At, ...statuses: number[]) => newest && statuses.includes(step.status as number)
+/** The step is the newest of its panel and has one of these statuses. */
+export const isNewest = ({ newest, step }: At, ...statuses: number[]) =>
+  newest && statuses.includes(step.status as number)
 
 // Buttons
 

@@ -13,6 +13,7 @@ import {
   document,
   expected,
   finish,
+  isNewest,
   parcel,
   passTip,
   paymentCreation,
@@ -56,12 +57,11 @@ const productAcceptance: Section = { ...acceptance, items: [accept(acceptProduct
 /** From which model the work goes on after the try-in. */
 const FEEDBACK = ['原模型制作', '新模型制作']
 
-const giveFeedback: Cell<Button> = ({ newest, step, view }) =>
-  newest &&
-  step.status === 46 && {
+const giveFeedback: Cell<Button> = (at) =>
+  isNewest(at, 46) && {
     text: '试戴反馈',
     look: 'primary',
-    run: () => view.page.navigateTo('/create/dentureTeeth/tryOnFeedback', stageQuery(view)),
+    run: () => at.view.page.navigateTo('/create/dentureTeeth/tryOnFeedback', stageQuery(at.view)),
   }
 
 const tryInFeedback: Section = {
@@ -84,8 +84,10 @@ const crowns = positions('冠：', 'color')
 const postCores = positions('桩核：', 'postCore')
 const abutments = positions('基台：', 'implantSystem')
 
-const shippingDay: Cell<Line> = ({ newest, step, remark: { expectDeliveryTime } }) =>
-  newest && step.status === 23 && expectDeliveryTime && { label: '预计发货时间：', text: timeIsDay(expectDeliveryTime) }
+const shippingDay: Cell<Line> = (at) => {
+  const { expectDeliveryTime } = at.remark
+  return isNewest(at, 23) && expectDeliveryTime && { label: '预计发货时间：', text: timeIsDay(expectDeliveryTime) }
+}
 
 const note: Cell<Line> = ({ remark }) => ({ label: '备注：', text: remark.content })
 
@@ -151,16 +153,16 @@ const abutmentChoice: Section = {
 // Data
 
 /** Something is still to be paid of an order whose data were refused. */
-const payRest: Cell<Button> = ({ newest, step, view }) =>
-  newest && step.status === 5 && step.existNoPay && { text: '立即付款', look: 'primary', run: () => pay(view) }
+const payRest: Cell<Button> = (at) =>
+  isNewest(at, 5) && at.step.existNoPay && { text: '立即付款', look: 'primary', run: () => pay(at.view) }
 
 const cancel =
   (open: Popups['openCancel']): Cell<Button> =>
-  ({ newest, step, remark: { dataId }, view }) =>
-    newest &&
-    step.status === 2 &&
-    view.schedule.detail?.status === 2 &&
-    !!dataId && { text: '取消订单', run: () => open(dataId) }
+  (at) => {
+    const { dataId } = at.remark
+    const isOpen = isNewest(at, 2) && at.view.schedule.detail?.status === 2
+    return isOpen && !!dataId && { text: '取消订单', run: () => open(dataId) }
+  }
 
 /** The schedule of a fixed denture. */
 export function dentureSections(view: ScheduleView, { openRefunds, openCancel }: Popups): Section[] {
