@@ -22,6 +22,14 @@ export class Clock {
     this.fixed = this.now() + milliseconds
   }
 
+  /** Lets something happen so many milliseconds ago. */
+  ago(milliseconds: number, act: () => void) {
+    const { fixed } = this
+    this.fixed = this.now() - milliseconds
+    act()
+    this.fixed = fixed
+  }
+
   /** "YYYY-MM-DD HH:mm:ss" in Shanghai, now or a number of milliseconds from now. */
   text(later = 0) {
     return new Date(this.now() + later + hours8).toISOString().slice(0, 19).replace('T', ' ')

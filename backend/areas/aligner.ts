@@ -1,8 +1,12 @@
 import { toRecord } from '@/utils/records'
-import { type Kind, type Step, defineArea } from '../area'
+import type { Backend } from '../app'
+import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, batchAt, makeBatch, produce, trackOf } from '../batches'
-import { type At, move, paidFor, refused, stageTypeOf, submitted, unpaid } from '../orders'
+import { type At, move, ownOrder, paidFor, refused, stageTypeOf, submitted, unpaid } from '../orders'
 import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
+import { pause, resume } from '../pause'
+import { sampleAligners } from '../samples/aligners'
+import { sampleLargeClinic } from '../samples/largeClinic'
 import { type Sheet, newSheet } from '../sheets'
 import { checkData, ship, to } from '../steps'
 
@@ -30,9 +34,11 @@ export function lastSteps({ produceJson }: Plan): { upTotalSteps: number; downTo
 /** The plan by which the stage is treated: the paid one, else the last that was passed. */
 export function chosenPlan(at: At): Plan | undefined {
   const passed = stagePlans(at).filter(({ decision }) => decision === 1)
-  const isPaid = ({ id }: Plan) => at.backend.state.sheets.some(({ planId, paid }) => planId === id && paid)
-  return passed.find(isPaid) ?? passed.at(-1)
+  return passed.find((plan) => isPaid(at.backend, plan)) ?? passed.at(-1)
 }
+
+export const isPaid = ({ state }: Backend, { id }: Plan) =>
+  state.sheets.some(({ planId, paid }) => planId === id && paid)
 
 const sendDesign: Step = { label: '送审', act: (at) => void sendPlan(at, alignerPlan(40)) }
 const roughDesign: Step = { label: '大致完成', act: (at) => showRoughPlan(at, alignerPlan(30)) }
@@ -99,5 +105,25 @@ function payPlan(at: At, { planId, choice, paid, orderId, clinicId, stageId }: S
 }
 
 export const aligner = defineArea({
+  seed(backend) {
+    sampleAligners(backend)
+    sampleLargeClinic(backend)
+    return {}
+  },
+
   kinds: { 1: kind },
+
+  handlers: {
+    'POST /tayuline-api/stealth-order/pauseTreatment/{orderId}[/{stageId}]': (ask) => {
+      pause(ask.backend, ownOrder(ask, ask.params.orderId))
+      return null
+    },
+
+    'POST /tayuline-api/stealth-order/recoverTreatment/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      if (order.aside !== 59) refuse('治疗未暂停')
+      resume(ask.backend, order)
+      return null
+    },
+  },
 })

@@ -107,6 +107,8 @@ export const catalogue = defineArea({
 
   routes(app) {
     // The samples show the app's own pictures.
-    app.get('/files/upload/static/*', (c) => c.redirect(c.req.path.slice('/files/upload'.length)))
+    for (const root of ['/files/upload', '/files/obs']) {
+      app.get(`${root}/static/*`, (c) => c.redirect(c.req.path.slice(root.length)))
+    }
   },
 })

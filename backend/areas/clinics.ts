@@ -99,9 +99,21 @@ export const clinics = defineArea({
         status: 1,
       }
     }
+    const withoutPaying = { admin: false, balancePay: 0, quotaPay: 0 }
     return {
-      clinics: [clinic('c1', '甲门诊'), clinic('c2', '乙门诊'), clinic('c3', '丙门诊', 2_000_000)],
-      members: [member('u1', 'c1'), member('u1', 'c2'), member('u2', 'c3')],
+      clinics: [
+        clinic('c1', '甲门诊'),
+        clinic('c2', '乙门诊'),
+        clinic('c3', '丙门诊', 2_000_000),
+        clinic('c4', '丁门诊', 2_000_000),
+        clinic('c5', '戊门诊'),
+        clinic('c6', '己门诊'),
+      ],
+      members: [
+        ...[member('u1', 'c1'), member('u1', 'c2'), member('u2', 'c3')],
+        ...[member('u4', 'c4'), member('u4', 'c5'), member('u4', 'c6')],
+        { ...member('u5', 'c4'), ...withoutPaying },
+      ],
       orderTypes: {
         names: [
           '隐形正畸',

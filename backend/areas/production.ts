@@ -1,6 +1,22 @@
-import { defineArea } from '../area'
-import { type Batch, ownBatch, receiveBatch } from '../batches'
-import { latest, ownOrder, stageOf } from '../orders'
+import type { ProductionOrder } from '@/api/production'
+import { defineArea, refuse } from '../area'
+import { type Batch, makeBatch, ownBatch, receiveBatch } from '../batches'
+import { type At, latest, ownOrder, stageOf } from '../orders'
+import { resume } from '../pause'
+import { checkAddress } from './addresses'
+import { chosenPlan, isPaid } from './aligner'
+
+/** The next aligners of a stage; those of the first one are paid before. */
+export function placeOrder(at: At, sent: ProductionOrder) {
+  const { backend, order, stage } = at
+  const { begin, end, remark, remindDate, produceUrgent, addressId } = sent
+  const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
+  if (stage === order.stages[0] && !isPaid(backend, plan)) refuse('方案暂未付款')
+  const last = backend.state.batches.findLast(({ stageId, type }) => stageId === stage.id && type === 1)
+  if (last && last.status !== 3) refuse('已有生产单暂未确认收货，确认收货后即可进行下单')
+  resume(backend, order)
+  makeBatch(at, { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
+}
 
 export const production = defineArea({
   handlers: {
@@ -23,6 +39,14 @@ export const production = defineArea({
             })),
         )
         .reverse()
+    },
+
+    'POST /tayuline-api/stealth-place-order/placeOrder': (ask) => {
+      const { backend, body } = ask
+      checkAddress(ask, body.addressId)
+      const order = ownOrder(ask, body.orderId)
+      placeOrder({ backend, order, stage: stageOf(order, body.stageId) }, body)
+      return null
     },
 
     'POST /tayuline-api/stealth-place-order/confirmGoods/{produceId}': (ask) => {

@@ -129,6 +129,8 @@ export const session = defineArea({
         newAccount('u1', '13800000001', password, { employeeName: '测试医生甲', nickName: '甲医生', gender: 0 }),
         newAccount('u2', '13800000002', password, { employeeName: '测试医生乙', nickName: '乙医生', gender: 1 }),
         newAccount('u3', '13800000003', password),
+        newAccount('u4', '13800000004', password, { employeeName: '测试医生丁', nickName: '丁医生', gender: 1 }),
+        newAccount('u5', '13800000005', password, { employeeName: '测试医生戊', nickName: '戊医生', gender: 0 }),
       ],
       signIns: new Map(),
       clinicChoices: new Map(),

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
+import { held } from '../../../backend/purse'
 import { pay } from '../../../backend/sheets'
 import { ask } from './ask'
 
@@ -139,6 +140,6 @@ test('an order of the wizard is paid first; cancelled, its money goes to the bal
       { status: 2, remark: { refundOrderPayInfo: `${sheet.payInfoId}` } },
     ],
   })
-  expect(backend.state.entries.filter(({ purse }) => purse === 'balance')).toMatchObject([{ type: 3, amount: 77750 }])
+  expect(held(backend, 'c3', 'balance')).toBe(77750)
   expect((await post('order/cancelOrder', { dataId: remark.dataId, reason: '牙位选错' })).code).toBe(500)
 })
