@@ -53,9 +53,7 @@ test('a lost connection keeps what has arrived, and the rest to be sent again', 
   await page.getByText('重新上传').first().click()
   await page.getByText('暂 存').click()
   await expect.poll(stored).toEqual(Array(5).fill('imagePool'))
-  expect(uploads(backend).map(({ body }) => (body as { file: File }).file.name)).toEqual(
-    VIEWS.slice(0, 5).map((name) => `${name}.png`),
-  )
+  expect(uploads(backend).map(({ body }) => body)).toEqual(VIEWS.slice(0, 5).map((name) => ({ file: `${name}.png` })))
 })
 
 test('a finger carries a photo from the pool to its slot; taken away there, it is back in the pool', async ({
@@ -73,7 +71,7 @@ test('a finger carries a photo from the pool to its slot; taken away there, it i
 
   const slot = page.locator('[data-drop="maxilla"]')
   await touch('touchStart', await middle(inPool(page).first()))
-  await expect(page.locator('.photos__lifted')).toBeVisible()
+  await expect(page.locator('.lifted')).toBeVisible()
   await touch('touchMove', await middle(slot))
   await touch('touchEnd')
   await expect(inPool(page)).toHaveCount(1)

@@ -3,7 +3,7 @@ import { type Id, isEmpty } from '@/utils/values'
 import { type Jaw, type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
 import { MAILED, UPLOADED, isDigital } from './kinds'
 import type { Mailing } from './mailing'
-import { type ModelSet, type ModelSets, BITE, REBUILT_BITE, missingFiles } from './modelSets'
+import { type ModelSet, type ModelSets, type SetKey, BITE, REBUILT_BITE, missingFiles } from './modelSets'
 import { isPickUpOver, pickUpWindow } from './pickUp'
 import { type ScanRod, OTHER_BRAND, scanRodRemark } from './scanRod'
 
@@ -75,33 +75,39 @@ function scanRodFault({ brand, custom }: ScanRod): string | undefined {
   if (brand === OTHER_BRAND && !custom) return '请输入扫描杆厂家'
 }
 
-/** The first thing that keeps the answers from being saved. Some of it holds for unchecked saves too. */
+/** What keeps the answers from being saved, and on which card it is put right. */
+export interface ModelFault {
+  at: SetKey | 'mailing'
+  text: string
+}
+
+/** The first fault. Some of it holds for unchecked saves too. */
 export function modelFault(
   answers: ModelAnswers,
   modelCase: ModelCase,
   addressId: Id | undefined,
   check: boolean,
-): string | undefined {
+): ModelFault | undefined {
   const { order, GMF, mailing } = answers
   const { flow, hasGMF, jaws } = modelCase
   const asked = askedModels(answers, modelCase)
   const checked = checksModels(answers, modelCase, asked, check)
-
-  if (checked && modelFlows[flow].rework && isEmpty(asked.modelRework)) return '请完善模型信息'
-  if (asked.mailOnly && !asked.mailing) return '请完善邮寄模型'
   const booksCourier = asked.mailing && mailing.expressType === 1 && !hasWaybill(mailing)
-  if (booksCourier && !pickUpWindow(mailing.time)) return '预约取件时间不能超过19点'
-  if (!checked) return undefined
 
-  if (!order.kinds.length && !hasWaybill(mailing)) return '请至少选择一种模型类型'
-  return (
-    (asked.scanRod && scanRodFault(answers.scanRod)) ||
-    (order.kinds.includes(UPLOADED) && missingFiles(flow, order.files, 'order', jaws)) ||
-    (asked.mailing && mailingFault(answers, addressId)) ||
-    (asked.rebuilt && hasGMF && !GMF.kinds.length && '请至少选择一种颌位重建模型类型') ||
-    (asked.rebuilt && GMF.kinds.includes(UPLOADED) && missingFiles(flow, GMF.files, 'GMF')) ||
-    undefined
-  )
+  const always: [ModelFault['at'], string | false | undefined][] = [
+    ['order', checked && modelFlows[flow].rework && isEmpty(asked.modelRework) && '请完善模型信息'],
+    ['order', asked.mailOnly && !asked.mailing && '请完善邮寄模型'],
+    ['mailing', booksCourier && !pickUpWindow(mailing.time) && '预约取件时间不能超过19点'],
+  ]
+  const whenChecked: typeof always = [
+    ['order', !order.kinds.length && !hasWaybill(mailing) && '请至少选择一种模型类型'],
+    ['order', asked.scanRod && scanRodFault(answers.scanRod)],
+    ['order', order.kinds.includes(UPLOADED) && missingFiles(flow, order.files, 'order', jaws)],
+    ['mailing', asked.mailing && mailingFault(answers, addressId)],
+    ['GMF', asked.rebuilt && hasGMF && !GMF.kinds.length && '请至少选择一种颌位重建模型类型'],
+    ['GMF', asked.rebuilt && GMF.kinds.includes(UPLOADED) && missingFiles(flow, GMF.files, 'GMF')],
+  ]
+  for (const [at, text] of [...always, ...(checked ? whenChecked : [])]) if (text) return { at, text }
 }
 
 /** Enclosure to its count. The bite records say which models were mailed, so they follow that and not the list. */

@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { hideLoading, showLoading, showModal, showToast, usePage } from '@/host'
 import { saveOrderTemp } from '@/api/caseCreation'
 import type { Preference } from '@/api/preference'
@@ -9,7 +9,14 @@ import { openWebTool } from '@/utils/webTool'
 import { tapKind } from './chooseKind'
 import { type Jaw, type ModelFlowKey, modelFlows } from './flows'
 import { type ScanRecord, UPLOADED, isPicked } from './kinds'
-import { type ModelAnswers, type ModelRecord, askedModels, modelFault, modelRecord } from './modelRecord'
+import {
+  type ModelAnswers,
+  type ModelFault,
+  type ModelRecord,
+  askedModels,
+  modelFault,
+  modelRecord,
+} from './modelRecord'
 import { type ModelSet, type SetKey, readModelSets } from './modelSets'
 import { readScanRod } from './scanRod'
 import { uploadParams } from './uploadPage'
@@ -50,9 +57,12 @@ const newSet = (): ModelSet => ({ kinds: [], scan: null, files: [] })
 
 /**
  * The answers of the model block, how they lean on each other, and what a case keeps of them.
- * `pick` opens the list of a platform's scans.
+ * `askForScan` lets the user pick a scan from the platform that a set has chosen.
  */
-export function useModelUpload(props: ModelUploadProps, pick: (key: SetKey, set: ModelSet) => void) {
+export function useModelUpload(
+  props: ModelUploadProps,
+  askForScan: (set: ModelSet) => Promise<ScanRecord | undefined>,
+) {
   const page = usePage()
   const form = useMailing({
     orderId: () => props.orderId ?? null,
@@ -92,18 +102,16 @@ export function useModelUpload(props: ModelUploadProps, pick: (key: SetKey, set:
     Object.assign(answers[key], choice)
     if (!mailedBefore || !asked.value.mailing) form.reset()
     if (next === 'upload') void toModelUpload()
-    if (next === 'pick') pick(key, answers[key])
+    if (next === 'pick') void pick(key)
     if (next === 'mail' && form.mailing.expressStatus !== '1') void form.mergeCheck()
   }
 
-  function setScanData(scan: ScanRecord, key: SetKey): void {
-    answers[key].scan = { ...scan }
-  }
-
-  /** A platform from which nothing was picked is not chosen. */
-  function leavePicker(key: SetKey): void {
+  async function pick(key: SetKey): Promise<void> {
     const set = answers[key]
-    if (!set.scan) set.kinds = set.kinds.filter((kind) => !isPicked(kind))
+    const scan = await askForScan(set)
+    if (scan) set.scan = { ...scan }
+    // A platform from which nothing was picked is not chosen.
+    else if (!set.scan) set.kinds = set.kinds.filter((kind) => !isPicked(kind))
   }
 
   async function removeFile(name: string): Promise<void> {
@@ -128,10 +136,15 @@ export function useModelUpload(props: ModelUploadProps, pick: (key: SetKey, set:
   /** What is chosen at the moment, fit to be saved or not. */
   const givenModels = (): ModelRecord => modelRecord(answers, modelCase.value, form.address.id)
 
+  /** Where a refused save has found a fault. */
+  const faulty = ref<ModelFault['at']>()
+  watch([answers, () => form.address.id], () => (faulty.value = undefined), { deep: true })
+
   function getUploadData(check = false): ModelRecord | false {
     const fault = modelFault(answers, modelCase.value, form.address.id, check)
     if (!fault) return givenModels()
-    showToast(fault)
+    showToast(fault.text)
+    faulty.value = fault.at
     return false
   }
 
@@ -156,9 +169,9 @@ export function useModelUpload(props: ModelUploadProps, pick: (key: SetKey, set:
     asked,
     form,
     usualBrand,
+    faulty,
     tap,
-    setScanData,
-    leavePicker,
+    pick,
     removeFile,
     setModelInfo,
     givenModels,

@@ -6,16 +6,13 @@ import type { ModelRecord } from '@/common/models/modelRecord'
 import { isOfModels } from '@/common/models/modelSets'
 import type ModelUpload from '@/common/models/ModelUpload.vue'
 import type { ImageRecord } from '@/domain/records/image'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useDesignStore } from '@/store/design'
-import { type Id, isEmpty } from '@/utils/values'
+import { isEmpty } from '@/utils/values'
 import type ImageUpload from './ImageUpload.vue'
 import type { PhotoRecord } from './usePhotoBoard'
 
-/** The case whose record it is. */
-interface OpenCase {
-  readonly orderId: string | null
-  readonly stageId: Id | null
-}
+type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
 
 /**
  * The image record in a step's photo block (`ref="photos"`) and model block (`ref="models"`); either may be missing,
@@ -27,7 +24,7 @@ interface OpenCase {
  *
  * A step lays its own fields over what `read` gives; `produceRemark` is there the model block's share alone.
  */
-export function useImageRecord(openCase: OpenCase, required: Record<string, string> = {}) {
+export function useImageRecord(openCase: CaseKey, required: Record<string, string> = {}) {
   const design = useDesignStore()
   const photos = useTemplateRef<InstanceType<typeof ImageUpload>>('photos')
   const models = useTemplateRef<InstanceType<typeof ModelUpload>>('models')
@@ -61,7 +58,7 @@ export function useImageRecord(openCase: OpenCase, required: Record<string, stri
     return record
   }
 
-  const stored = async ({ orderId, stageId }: OpenCase): Promise<ImageRecord> =>
+  const stored = async ({ orderId, stageId }: CaseKey): Promise<ImageRecord> =>
     isEmpty(orderId) ? {} : ((await imageDetail({ orderId, stageId })).data ?? {})
 
   /** What the upload page brought, else what was typed, else what is stored. Blocks that are filled stay as they are. */

@@ -1,4 +1,5 @@
-import { type Ref, onScopeDispose, ref } from 'vue'
+import { useTimeoutFn } from '@vueuse/core'
+import { type Ref, ref } from 'vue'
 
 const LONG_PRESS = 350
 /** A finger that holds still may tremble by so many px. */
@@ -22,11 +23,12 @@ export function usePhotoDrag(
   options: { canLift: (name: string) => boolean; drop: (name: string, target: string) => void },
 ) {
   const lifted = ref<Lifted>()
-  let pressed: { x: number; y: number; timer: ReturnType<typeof setTimeout> } | undefined
+  let pressed: { x: number; y: number } | undefined
   let wasLifted = false
+  const { start: hold, stop: letGo } = useTimeoutFn(lift, LONG_PRESS, { immediate: false })
 
   function forget(): void {
-    clearTimeout(pressed?.timer)
+    letGo()
     pressed = undefined
     lifted.value = undefined
   }
@@ -38,9 +40,8 @@ export function usePhotoDrag(
     const tile = (event.target as Element).closest<HTMLElement>('[data-photo]')
     const name = tile?.dataset.photo
     if (!name || !options.canLift(name)) return
-    const { clientX: x, clientY: y, pointerId } = event
-    const timer = setTimeout(() => lift(tile, name, pointerId), LONG_PRESS)
-    pressed = { x, y, timer }
+    pressed = { x: event.clientX, y: event.clientY }
+    hold(tile, name, event.pointerId)
   }
 
   function lift(tile: HTMLElement, name: string, pointerId: number): void {
@@ -77,8 +78,6 @@ export function usePhotoDrag(
     const target = below?.closest<HTMLElement>('[data-drop]')
     if (target && root.value!.contains(target)) options.drop(name, target.dataset.drop!)
   }
-
-  onScopeDispose(forget)
 
   return {
     lifted,

@@ -9,7 +9,7 @@ function view(data: Partial<DiagnosisInfo>, isCycle = false) {
   return root
 }
 
-const titles = (root: HTMLElement) => [...root.querySelectorAll('h3')].map(({ textContent }) => textContent)
+const titles = (root: HTMLElement) => [...root.querySelectorAll('dt, h3')].map(({ textContent }) => textContent)
 
 const stored: Partial<DiagnosisInfo> = { ...newDiagnosis(), mainDesc: [8, 1], mebrane: 2, tayuBuckle: 0, design: 2 }
 const preferences = {
@@ -50,14 +50,13 @@ it('keeps the numbers of the form, whatever was left out', () => {
 })
 
 it.each([
-  [[], [false, false], 0],
-  [[0], [false, true], 0],
-  [[3, 7], [true, false], 2],
-])('bad habits %o', (badHabit, marked, pictures) => {
+  [[], '', 0],
+  [[0], '无不良习惯', 0],
+  [[3, 7], '存在不良习惯', 2],
+])('bad habits %o: %s', (badHabit, answer, pictures) => {
   const root = view({ ...stored, badHabit }, true)
-  expect([...root.querySelectorAll('[role=radio]')].map((one) => one.getAttribute('aria-checked') === 'true')).toEqual(
-    marked,
-  )
+  const question = [...root.querySelectorAll('dt')].find(({ textContent }) => textContent === '3.不良习惯')!
+  expect(question.nextElementSibling!.textContent).toBe(answer)
   expect(root.querySelectorAll('figure')).toHaveLength(pictures)
 })
 

@@ -185,14 +185,18 @@ describe('what keeps models from being saved', () => {
     ['dentureTryOnFeedback', { modelRework: 0 }, { implantFlag: true }, '请完善邮寄模型', '请完善邮寄模型'],
     ['dentureTryOnFeedback', { modelRework: 0 }, {}, undefined, undefined],
   ])('%s %o %o: unchecked %s, checked %s', (flow, record, more, unchecked, checked) => {
-    const fault = (check: boolean) => modelFault(answers(record, flow), modelCase(flow, more), record.addressId, check)
+    const fault = (check: boolean) =>
+      modelFault(answers(record, flow), modelCase(flow, more), record.addressId, check)?.text
     expect([fault(false), fault(true)]).toEqual([unchecked, checked])
   })
 
   it('"within an hour" ends with the couriers', () => {
     const mailing = answers({ ...mail, expressStartTime: null })
     clock('2026-05-06 19:00')
-    expect(modelFault(mailing, modelCase('create'), 3, false)).toBe('预约取件时间不能超过19点')
+    expect(modelFault(mailing, modelCase('create'), 3, false)).toEqual({
+      at: 'mailing',
+      text: '预约取件时间不能超过19点',
+    })
   })
 })
 

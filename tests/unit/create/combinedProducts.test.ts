@@ -1,4 +1,4 @@
-import { createApp, h, reactive } from 'vue'
+import { h, reactive } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { ApplianceCatalogue } from '@/domain/records/brand'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
@@ -8,6 +8,7 @@ import { modals, toast } from '@/host/feedback'
 import { offeredAppliances, offeredChildProducts } from '@/routes/create/invisiblePages/component/combined/catalogue'
 import { limitText, productLimit } from '@/routes/create/invisiblePages/component/combined/productLimit'
 import { useProductChoice } from '@/routes/create/invisiblePages/component/combined/useProductChoice'
+import { showOnPage } from '../common/phonePage'
 
 describe('how many products go with a case', () => {
   const entry = (orderType: number, num: unknown, isEnabled = true) => ({ orderType, isEnabled, num: num as number })
@@ -31,7 +32,8 @@ describe('how many products go with a case', () => {
   })
 
   it('refuses one too many, and takes another once one is given back', () => {
-    const { products, choose, toggle } = useProductChoice([{ id: 1 }, { id: 2, num: 0 }, { id: 3 }], 3, 1)
+    const { products, offer, choose, toggle } = useProductChoice<{ id: number; num?: number }>(() => 3)
+    offer([{ id: 1 }, { id: 2, num: 0 }, { id: 3 }], 1)
     products.value.forEach(choose)
     expect(products.value).toEqual([{ id: 1, num: 1 }, { id: 2, num: 1 }, { id: 3 }])
     expect(toast.value?.text).toBe('当前最多可添加3个产品')
@@ -124,11 +126,8 @@ describe('the number of an accessory', () => {
       price: 1,
       accessoryList: [{ name: '弹簧', price: 1, num: 3 }],
     })
-    const root = document.createElement('div')
-    createApp(() => h(ApplianceCard, { line, brands, onChange: (news: object) => Object.assign(line, news) })).mount(
-      root,
-    )
-    const minus = root.querySelector<HTMLElement>('[aria-label="减少"]')!
+    await showOnPage(() => h(ApplianceCard, { line, brands, onChange: (news: object) => Object.assign(line, news) }))
+    const minus = document.querySelector<HTMLElement>('[aria-label="减少"]')!
     const hold = async (time: number) => {
       minus.dispatchEvent(new Event('pointerdown'))
       await vi.advanceTimersByTimeAsync(time)

@@ -178,7 +178,7 @@ describe('what the series decides', () => {
 describe('sub-questions', () => {
   function answered(info: DiagnosisInfo, opened: Opened, choices: number[][]) {
     const { asked, result } = useSubQuestion(info, opened)
-    choices.forEach((value, row) => (asked.value[row].value = value))
+    choices.forEach((value, row) => (asked[row].value = value))
     return result()
   }
 
@@ -208,12 +208,12 @@ describe('sub-questions', () => {
   it('asks about the treated jaws, and bars a side in the rows that have not chosen it', () => {
     const center = { parent: 'center', answer: 2 } as const
     const jaws = (willTarget: number | null) =>
-      useSubQuestion(withAnswers({ willTarget }), center).asked.value.map(({ jaw }) => jaw)
+      useSubQuestion(withAnswers({ willTarget }), center).asked.map(({ jaw }) => jaw)
     expect([null, 1, 2, 3].map(jaws)).toEqual([[2, 3], [2, 3], [2], [3]])
 
     const { asked, offered } = useSubQuestion(newDiagnosis(), { parent: 'crowdedUp', answer: 3 })
-    asked.value[0].value = [1]
-    expect(asked.value.map((row) => offered(row).map(({ disabled }) => disabled))).toEqual([
+    asked[0].value = [1]
+    expect(asked.map((row) => offered(row).map(({ disabled }) => disabled))).toEqual([
       [false, false, false, false],
       [true, false, false, false],
       [true, false, false, false],

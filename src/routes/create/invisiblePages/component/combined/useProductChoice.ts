@@ -2,14 +2,21 @@ import { ref } from 'vue'
 import { showToast } from '@/host'
 import { countOf } from './productLimit'
 
-/** Picks from a copy of `offered`; a picked product has the number 1. `before` counts what was picked earlier. */
-export function useProductChoice<Product extends { num?: number }>(offered: Product[], limit: number, before = 0) {
-  const products = ref(offered.map((product) => ({ ...product })))
+/** Picks from a copy of what `offer` was given; a picked product has the number 1. */
+export function useProductChoice<Product extends { num?: number }>(limit: () => number) {
+  const products = ref<Product[]>([])
   type Offered = (typeof products.value)[number]
+  let before = 0
+
+  /** `chosenBefore` counts what was picked earlier. */
+  function offer(offered: readonly Product[], chosenBefore = 0): void {
+    products.value = offered.map((product) => ({ ...product })) as Offered[]
+    before = chosenBefore
+  }
 
   function choose(product: Offered): void {
     if (product.num) return
-    if (before + countOf(products.value) >= limit) showToast(`当前最多可添加${limit}个产品`)
+    if (before + countOf(products.value) >= limit()) showToast(`当前最多可添加${limit()}个产品`)
     else product.num = 1
   }
 
@@ -18,5 +25,5 @@ export function useProductChoice<Product extends { num?: number }>(offered: Prod
     else choose(product)
   }
 
-  return { products, choose, toggle }
+  return { products, offer, choose, toggle }
 }

@@ -51,6 +51,7 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
   const changeBadHabit = (has: boolean) => void (hasBadHabit.value = has)
 
   function toothChange(_: ToothRecord, row: number, place: number, mark: ToothMark): void {
+    missing.value = undefined
     toggleTooth(answers.value, row, place, mark)
   }
 

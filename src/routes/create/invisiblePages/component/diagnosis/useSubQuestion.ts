@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive } from 'vue'
 import { type ChoiceRow, treatedRows } from '@/common/diagnosis/choiceRow'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
 import { SUB_QUESTIONS, chosen } from '@/common/diagnosis/subQuestions'
@@ -12,19 +12,21 @@ interface AskedRow extends ChoiceRow {
 /** The answers to a sub-question while it is open; the form gets them when they are confirmed. */
 export function useSubQuestion(info: DiagnosisInfo, { parent, answer }: Opened) {
   const { title, rows, exclusive } = SUB_QUESTIONS[parent]![answer]
-  const asked = ref<AskedRow[]>(treatedRows(rows, info.willTarget).map((row) => ({ ...row, value: chosen(info, row) })))
+  const asked = reactive<AskedRow[]>(
+    treatedRows(rows, info.willTarget).map((row) => ({ ...row, value: chosen(info, row) })),
+  )
 
   function offered(row: AskedRow): Option<number>[] {
     if (!exclusive) return row.list
-    const taken = asked.value.filter((other) => other !== row).flatMap(({ value }) => value)
+    const taken = asked.filter((other) => other !== row).flatMap(({ value }) => value)
     return row.list.map((option) => ({ ...option, disabled: taken.includes(option.type) }))
   }
 
   /** By field, as the record keeps them; undefined while nothing is chosen. */
   function result(): Partial<DiagnosisInfo> | undefined {
-    if (asked.value.every(({ value }) => !value.length)) return undefined
+    if (asked.every(({ value }) => !value.length)) return undefined
     const answers: Record<string, unknown> = {}
-    for (const { field, at, multiple, value } of asked.value) {
+    for (const { field, at, multiple, value } of asked) {
       const own = multiple ? value : (value[0] ?? null)
       if (at === undefined) answers[field] = own
       else answers[field] = [...((answers[field] as unknown[]) ?? []), own]
