@@ -2,11 +2,13 @@ import { type Bill, type Discount, type Points, type Settlement, pointsEarned, s
 import { areaFee } from '@/domain/pay/expressFee'
 import type { PayBody } from '@/domain/pay/records'
 import { toCents, toYuan } from '@/utils/money'
+import { toRecord } from '@/utils/records'
 import type { Backend } from './app'
 import { refuse, type State } from './area'
 import { couponOf } from './areas/coupons'
 import { specOf } from './areas/goods'
-import { type At, type Order, isTayuvon, move, paidFor, submitted } from './orders'
+import { spendUrgentProduce } from './areas/vipRights'
+import { type At, type Order, isTayuvon, move, paidFor, stageTypeOf, submitted } from './orders'
 import { type Entry, enter, held, pointWorth } from './purse'
 
 /** Something to be paid. Money in cents. */
@@ -25,8 +27,11 @@ export interface Sheet {
   lines?: unknown[]
   /** The sheets that a merged one pays. */
   members?: number[]
-  /** As last saved. */
+  /** As last saved, and when. */
   choice: Partial<PayBody>
+  savedTime?: string
+  /** Balance that is set aside while a provider takes the rest. */
+  frozen?: { balance: number; until: number }
   /** The price that the app was last told. */
   quoted?: number
   paid?: { time: string; userId?: string; payType: number; balance: number; third: number; sums: Bill & Settlement }
@@ -59,19 +64,25 @@ export function newSheet(backend: Backend, sheet: Partial<Sheet>): Sheet {
 }
 
 /** None where a sheet pays for goods, or for several orders. */
-function placeOf(backend: Backend, { orderId, stageId }: Sheet): At | undefined {
+export function placeOf(backend: Backend, { orderId, stageId }: Sheet): At | undefined {
   const order = backend.state.orders.find((one) => one.orderId === orderId)
   const stage = order?.stages.find(({ id }) => id === stageId) ?? order?.stages.at(-1)
   return order && stage && { backend, order, stage }
 }
 
-const ofSecondCompany = (backend: Backend, sheet: Sheet) => {
-  const at = placeOf(backend, sheet)
+/** Merged sheets are all of one company. */
+export function ofSecondCompany(backend: Backend, sheet: Sheet): boolean {
+  const at = placeOf(backend, partsOf(backend, sheet)[0])
   return Boolean(at && isTayuvon(backend.state, at.order))
 }
 
-const membersOf = ({ state }: Backend, { members = [] }: Sheet) =>
-  state.sheets.filter(({ payInfoId }) => members.includes(payInfoId))
+/** The sheets that are paid with this one: those that it merges, else itself. */
+const partsOf = ({ state }: Backend, sheet: Sheet) =>
+  sheet.members ? state.sheets.filter(({ payInfoId }) => sheet.members!.includes(payInfoId)) : [sheet]
+
+/** The first instalment of its plan was paid before. */
+export const isFinal = ({ sheets }: State, { payInfoId, planId }: Sheet): boolean =>
+  Boolean(planId) && sheets.some((one) => one.planId === planId && one.paid && one.payInfoId < payInfoId)
 
 /** The rights package that was ordered with a case. */
 export function packageOf({ sheets, equityPackages }: State, { orderId, orderType }: Order) {
@@ -79,35 +90,56 @@ export function packageOf({ sheets, equityPackages }: State, { orderId, orderTyp
   return equityPackages[orderType]?.find(({ id }) => String(id) === String(chosen))
 }
 
-/** Before goods. */
-function priceOf(backend: Backend, sheet: Sheet, at?: At): number {
+/** Before goods. A plan costs its first instalment where that was chosen. */
+export function priceOf(backend: Backend, sheet: Sheet, isFirst = sheet.choice.period): number {
   if (sheet.price !== undefined) return sheet.price
   const plan = backend.state.plans.find(({ id }) => id === sheet.planId)
-  if (plan) return (sheet.choice.period && plan.first) || plan.price || 0
+  if (plan) return (isFirst && plan.first) || plan.price || 0
+  const at = placeOf(backend, sheet)
   return (at && backend.kinds[at.stage.orderType]?.price?.(at)) || 0
 }
 
+/** All but the parcel. */
 function billOf(backend: Backend, sheet: Sheet): Bill {
   const { state } = backend
   const { kind, choice } = sheet
   const at = placeOf(backend, sheet)
   const goods = (choice.productData ?? []).map(({ specId, num }) => (specOf(state, specId)?.price ?? 0) * num)
-  const total = [priceOf(backend, sheet, at), ...goods].reduce((sum, price) => sum + price, 0)
-  const isParcel = kind === 5 || (kind === 1 && at?.stage === at?.order.stages[0])
+  const isFirst = choice.period && !isFinal(state, sheet)
   return {
-    total,
+    total: [priceOf(backend, sheet), ...goods].reduce((sum, price) => sum + price, 0),
     taken: 0,
     platform: 0,
     deposit: (at && kind === 5 && backend.kinds[at.stage.orderType]?.deposit?.(at)) || 0,
     promotion: 0,
-    expert: kind === 1 && !choice.period ? expertFee(state, sheet) : 0,
-    express: at && isParcel && choice.addressId && total ? areaFee(state.areaFees, at.order.orderType, total).fee : 0,
+    expert: kind === 1 && !isFirst ? expertFee(state, sheet) : 0,
+    express: 0,
     equity: at && choice.equityPackageId ? toCents(packageOf(state, at.order)?.price) : 0,
   }
 }
 
+/** Aligners name the address with the steps that are ordered. */
+export const addressIdOf = ({ addressId, produceInfo }: Sheet['choice']): unknown =>
+  addressId || toRecord(produceInfo)?.addressId
+
+/** An order's first payment; the parcels that follow cost nothing. */
+export function isFirstPayment(backend: Backend, sheet: Sheet): boolean {
+  const at = placeOf(backend, sheet)
+  if (!at || isFinal(backend.state, sheet)) return false
+  return sheet.kind === 5 || (sheet.kind === 1 && stageTypeOf(at.stage) !== 2)
+}
+
+/** What a parcel costs depends on the order's total; of orders that are paid together, on what is due for each. */
+function expressOf(backend: Backend, sheet: Sheet, { total }: Bill, due: number, merged?: Sheet): number {
+  const orderType = placeOf(backend, sheet)?.order.orderType ?? 0
+  const isAttached = merged && sheet.kind === 2 && orderType !== 1
+  const hasParcel = isAttached || isFirstPayment(backend, sheet)
+  if (!hasParcel || !total || !addressIdOf((merged ?? sheet).choice)) return 0
+  return areaFee(backend.state.areaFees, orderType, merged && orderType !== 1 ? due : total).fee
+}
+
 /** A plan costs less by what an expert was paid for it. */
-const expertFee = ({ sheets }: State, { orderId, stageId }: Sheet) =>
+export const expertFee = ({ sheets }: State, { orderId, stageId }: Sheet) =>
   sheets
     .filter((one) => one.kind === 9 && one.orderId === orderId && one.stageId === stageId && one.paid)
     .reduce((sum, { paid }) => sum + paid!.sums.payable, 0)
@@ -115,22 +147,24 @@ const expertFee = ({ sheets }: State, { orderId, stageId }: Sheet) =>
 function reductionsOf({ state }: Backend, { clinicId, choice }: Sheet): [Discount, Points | undefined] {
   const { couponUserId, discountConfigId, useIntegration } = choice
   const coupon = couponUserId ? couponOf(state, clinicId, couponUserId) : undefined
-  const tenths = discountConfigId ? state.clinics.find((one) => one.clinicId === clinicId)?.discount : undefined
+  const discount = state.clinicDiscounts.find((one) => one.clinicId === clinicId && one.id === Number(discountConfigId))
   return [
-    coupon ? { coupon: { id: coupon.id, discountValue: toYuan(coupon.value) } } : tenths ? { tenths } : null,
+    coupon ? { coupon: { id: coupon.id, discountValue: toYuan(coupon.value) } } : (discount ?? null),
     useIntegration ? { worth: pointWorth, available: useIntegration, used: true } : undefined,
   ]
 }
 
-/** What is to be paid now; of a paid sheet, what was. */
-export function sumsOf(backend: Backend, sheet: Sheet): Bill & Settlement {
+/** What is to be paid now; of a paid sheet, what was. `merged` pays this one with others. */
+export function sumsOf(backend: Backend, sheet: Sheet, merged?: Sheet): Bill & Settlement {
   if (sheet.paid) return sheet.paid.sums
   if (sheet.members)
-    return membersOf(backend, sheet)
-      .map((one) => sumsOf(backend, one))
+    return partsOf(backend, sheet)
+      .map((one) => sumsOf(backend, one, sheet))
       .reduce(add)
   const bill = billOf(backend, sheet)
-  return { ...bill, ...settle(bill, ...reductionsOf(backend, sheet)) }
+  const settlement = settle(bill, ...reductionsOf(backend, sheet))
+  const express = expressOf(backend, sheet, bill, settlement.payable - bill.equity, merged)
+  return { ...bill, ...settlement, express, payable: settlement.payable + express }
 }
 
 function add(one: Bill & Settlement, other: Bill & Settlement): Bill & Settlement {
@@ -145,31 +179,78 @@ const numbers = [
   ...(['shownTotal', 'discount', 'reduced', 'payable'] as const),
 ]
 
-export function pay(backend: Backend, sheet: Sheet, by: { payType: number; userId?: string }) {
-  const { clinicId, payInfoId } = sheet
-  if (sheet.paid) refuse('该订单已支付，请勿重复支付')
-  const sums = sumsOf(backend, sheet)
+/** What the clinic may spend on a sheet: not the points and the balance that its other sheets keep. */
+export function spendable(backend: Backend, sheet: Sheet, purse: Entry['purse']): number {
+  const { state, clock } = backend
   const tayuvon = ofSecondCompany(backend, sheet)
-  const has = (purse: Entry['purse']) => held(backend, clinicId, purse, tayuvon)
+  const kept = ({ choice, frozen }: Sheet) => {
+    if (purse === 'points') return choice.useIntegration ?? 0
+    return purse === 'balance' && frozen && frozen.until > clock.now() ? frozen.balance : 0
+  }
+  return state.sheets
+    .filter((one) => one !== sheet && !one.paid && one.clinicId === sheet.clinicId && kept(one))
+    .filter((one) => ofSecondCompany(backend, one) === tayuvon)
+    .reduce((left, one) => left - kept(one), held(backend, sheet.clinicId, purse, tayuvon))
+}
+
+interface Payer {
+  payType: number
+  userId?: string
+}
+
+export function pay(backend: Backend, sheet: Sheet, by: Payer) {
+  if (sheet.paid) refuse('该订单已支付，请勿重复支付')
+  const parts = partsOf(backend, sheet)
+  if (parts.some(({ paid }) => paid)) refuse('其中有订单已支付，请重新合并支付')
+  const merged = sheet.members && sheet
+  const sums = sumsOf(backend, sheet)
+  const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
   if (by.payType === quota && has('quota') < sums.payable) refuse('账期额度不足')
   if (by.payType === balance && has('balance') < sums.payable) refuse('余额不足')
-  const points = sheet.choice.useIntegration ? sums.points.num : 0
-  if (has('points') < points) refuse('积分不足')
+  const due = parts.map((part) => ({ part, sums: sumsOf(backend, part, merged) }))
+  if (due.some((one) => spendable(backend, one.part, 'points') < pointsOf(one.part, one.sums))) refuse('积分不足')
 
-  const usesBalance = by.payType === balance || balanceAndProvider.includes(by.payType)
-  const fromBalance = usesBalance ? Math.min(has('balance'), sums.payable) : 0
-  const third = by.payType === quota ? 0 : sums.payable - fromBalance
-  const paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums }
-  if (sheet.members) for (const member of membersOf(backend, sheet)) pay(backend, member, by)
-  else {
-    const entry = { clinicId, tayuvon, payInfoId, userId: by.userId, type: 1 }
-    enter(backend, { ...entry, purse: 'balance', amount: -fromBalance })
-    if (by.payType === quota) enter(backend, { ...entry, purse: 'quota', amount: -sums.payable })
-    enter(backend, { ...entry, purse: 'points', amount: -points })
-    enter(backend, { ...entry, purse: 'points', amount: pointsEarned(sums, sums.deposit) })
+  for (const one of due) {
+    if (merged) Object.assign(one.part.choice, merged.choice)
+    book(backend, one.part, by, one.sums)
   }
-  sheet.paid = paid
+  if (merged) {
+    const sum = (purse: 'balance' | 'third') => parts.reduce((cents, { paid }) => cents + paid![purse], 0)
+    sheet.paid = { ...by, time: backend.clock.text(), balance: sum('balance'), third: sum('third'), sums }
+  }
+}
+
+/** What comes off the balance; what was set aside for a provider's order stays the same until that is paid. */
+export function balancePart(backend: Backend, sheet: Sheet, payType: number, payable: number): number {
+  if (payType === balance) return payable
+  if (!balanceAndProvider.includes(payType)) return 0
+  return sheet.frozen?.balance ?? Math.min(spendable(backend, sheet, 'balance'), payable)
+}
+
+const pointsOf = ({ choice }: Sheet, { points }: Settlement) => (choice.useIntegration ? points.num : 0)
+
+function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement) {
+  const { clinicId, payInfoId, choice } = sheet
+  const fromBalance = balancePart(backend, sheet, by.payType, sums.payable)
+  const third = by.payType === quota ? 0 : sums.payable - fromBalance
+  const entry = { clinicId, tayuvon: ofSecondCompany(backend, sheet), payInfoId, userId: by.userId, type: 1 }
+  enter(backend, { ...entry, purse: 'balance', amount: -fromBalance })
+  if (by.payType === quota) enter(backend, { ...entry, purse: 'quota', amount: -sums.payable })
+  enter(backend, { ...entry, purse: 'points', amount: -pointsOf(sheet, sums) })
+  enter(backend, { ...entry, purse: 'points', amount: pointsEarned(sums, sums.deposit) })
+  for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock -= num
+  if (choice.produceUrgent) spendUrgentProduce(backend.state, clinicId)
+  sheet.paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums }
+  dropOtherPlans(backend.state, sheet)
   goOn(backend, sheet)
+}
+
+/** Of the plans that a stage is offered, one is paid. */
+function dropOtherPlans(state: State, { kind, stageId, planId }: Sheet) {
+  if (kind !== 1) return
+  state.sheets = state.sheets.filter(
+    (one) => one.paid || one.kind !== 1 || one.stageId !== stageId || one.planId === planId,
+  )
 }
 
 /** What a payment sets going. */

@@ -2,8 +2,21 @@ import type { AreaFees } from '@/domain/pay/records'
 import { toYuan } from '@/utils/money'
 import { defineArea } from '../area'
 
+/** Off every order of the types that it suits; 9.5 tenths take off 5 %. */
+export interface ClinicDiscount {
+  id: number
+  clinicId: string
+  tenths: number
+  name: string
+  startTime: string
+  endTime: string
+  /** Order types joined by ",". */
+  suitType: string
+}
+
 declare module '../area' {
   interface State {
+    clinicDiscounts: ClinicDiscount[]
     /** What parcels cost, in yuan. */
     areaFees: AreaFees
   }
@@ -11,6 +24,7 @@ declare module '../area' {
 
 export const paySheets = defineArea({
   seed: () => ({
+    clinicDiscounts: [],
     areaFees: {
       ...{ isStealth: true, stealthFee: 12, stealthPostFree: 500 },
       ...{ isDenture: true, dentureFee: 12, denturePostFree: 1000 },
