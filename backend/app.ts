@@ -57,6 +57,7 @@ import { webPages } from './areas/webPages'
 import { Clock } from './clock'
 import { desk } from './desk'
 import { emptyAnswer, endpoints, findEndpoint, isOpen } from './endpoints'
+import { endPauses } from './pause'
 import { type LoggedRequest, forgetFiles, log } from './requests'
 import { Switches } from './switches'
 
@@ -205,6 +206,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
   for (const root of [...apiRoots, '/files']) app.use(`${root}/*`, openToApps)
 
   app.use('*', async (c, next) => {
+    endPauses(backend)
     const url = new URL(c.req.url)
     const found = findEndpoint(c.req.method, url.pathname)
     const entry = apiRoots.some((root) => url.pathname.startsWith(`${root}/`))

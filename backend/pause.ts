@@ -4,6 +4,7 @@ import type { Order } from './orders'
 import { warrantyOf } from './warranty'
 
 const paused = 59
+const year = 365 * 24 * 3600_000
 
 /** A treatment can be paused once. */
 export function pause(backend: Backend, order: Order) {
@@ -17,4 +18,12 @@ export function resume({ clock }: Backend, order: Order) {
   if (order.aside !== paused || !order.pause) return
   order.aside = undefined
   order.pause.to = clock.text()
+}
+
+/** No treatment rests longer than a year. */
+export function endPauses(backend: Backend) {
+  const yearAgo = backend.clock.text(-year)
+  for (const order of backend.state.orders) {
+    if (order.aside === paused && order.pause!.from <= yearAgo) resume(backend, order)
+  }
 }

@@ -4,7 +4,7 @@ import type { PayBody } from '@/domain/pay/records'
 import { toCents, toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import type { Backend } from './app'
-import { refuse, type State } from './area'
+import { type Ask, refuse, type State } from './area'
 import { couponOf } from './areas/coupons'
 import { specOf } from './areas/goods'
 import { spendUrgentProduce } from './areas/vipRights'
@@ -29,7 +29,7 @@ export interface Sheet {
   members?: number[]
   /** As last saved, and when. */
   choice: Partial<PayBody>
-  savedTime?: string
+  savedTime?: number
   /** Balance that is set aside while a provider takes the rest. */
   frozen?: { balance: number; until: number }
   /** The price that the app was last told. */
@@ -61,6 +61,11 @@ export function newSheet(backend: Backend, sheet: Partial<Sheet>): Sheet {
   }
   backend.state.sheets.push(made)
   return made
+}
+
+export function ownSheet({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, payInfoId: unknown): Sheet {
+  const sheet = state.sheets.find((one) => one.payInfoId === Number(payInfoId) && one.clinicId === clinic.clinicId)
+  return sheet ?? refuse('支付单不存在')
 }
 
 /** None where a sheet pays for goods, or for several orders. */

@@ -21,6 +21,7 @@ import {
   submitted,
   unpaid,
 } from '../orders'
+import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
 import { newSheet, packageOf } from '../sheets'
 import { warrantyOf } from '../warranty'
@@ -70,7 +71,7 @@ function rows({ backend, body }: Ask, orders: Order[]) {
 
 /** Tab of the case list → the statuses in it. */
 const tabs: Record<number, number[]> = {
-  1: [refused, 13, 20, unpaid, 35, 42, 46, 56, 58, 59, 71],
+  1: [refused, 13, 20, unpaid, 35, 42, 46, 58, 59, 71],
   2: [22],
   3: [25, 26, 27, 47],
   4: [29],
@@ -170,6 +171,7 @@ export const cases = defineArea({
         spendUrgentProgram(ask)
         order.urgent = true
       }
+      resume(backend, order)
       const hasPrice = backend.kinds[stage.orderType]?.price
       const sheet = state.sheets.find((one) => one.kind === 5 && one.orderId === order.orderId)
       if (!hasPrice || sheet?.paid) move(at, submitted)
@@ -268,11 +270,13 @@ export const cases = defineArea({
       .sort((one, other) => lastMoved(other).localeCompare(lastMoved(one)))
       .slice(0, deskRows)
       .map((order): DeskEntry => {
-        const { orderTypes } = backend.state
-        const { orderId, orderType, patientName = '', stageName } = joined(backend, order)
+        const { clinics, orderTypes } = backend.state
+        const { orderId, orderType, patientName = '', stageName, status } = joined(backend, order)
+        const clinic = clinics.find(({ clinicId }) => clinicId === order.clinicId)
+        const type = orderTypes.names.find(({ code }) => code === orderType)
         return {
           title: `${patientName} ${orderId}`,
-          text: `${orderTypes.names.find(({ code }) => code === orderType)?.name}，${stageName}，${ORDER_STATUS[statusOf(order)]}`,
+          text: [clinic?.clinicName, type?.name, stageName, ORDER_STATUS[status]].join('，'),
           buttons: stepsOf(latest(backend, order)).map(({ label }) => ({
             label,
             action: 'step',

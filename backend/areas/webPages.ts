@@ -219,10 +219,10 @@ export const webPages = defineArea({
       if (plan.orderId !== orderId) refuse('方案不存在')
       return newPlanKey(ask.backend, { programId: String(plan.id), orderId })
     },
-    'POST /tayuline-api/wechat/getAccessKey': ({ backend, query }) => ({
-      ...newPlanKey(backend, { programId: query.programId, orderId: '' }),
-      schemeType: 'treatScheme',
-    }),
+    'POST /tayuline-api/wechat/getAccessKey': (ask) => {
+      const { id, orderId } = ownPlan(ask, ask.query.programId)
+      return { ...newPlanKey(ask.backend, { programId: String(id), orderId }), schemeType: 'treatScheme' }
+    },
   },
 
   routes(app, backend) {

@@ -73,3 +73,10 @@ test('a pause puts off the end of the warranty, once', async () => {
   expect((await caseOf('辛')).status).toBe(25)
   expect((await post(`stealth-order/pauseTreatment/${orderId}`)).message).toBe('每个病例只能暂停一次')
 })
+
+test('a pause ends by itself after a year', async () => {
+  backend.clock.set('2028-03-10 09:30:00')
+  expect((await caseOf('辛')).status).toBe(59)
+  backend.clock.set('2028-03-20 09:30:00')
+  expect((await caseOf('辛')).status).toBe(25)
+})
