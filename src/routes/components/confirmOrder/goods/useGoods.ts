@@ -1,0 +1,108 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { showToast } from '@/host'
+import { queryPayProductInfo, queryProductList } from '@/api/payInfo'
+import type { Answer } from '@/api/requst'
+import { useLatest } from '@/utils/latest'
+import type { Id } from '@/utils/values'
+import { type PricedPayment, hasBlock, idsOf } from '../pricedPayment'
+import { type ChosenSpec, type Goods, type SavedGoods, type Spec, amountOf, toLines } from './goods'
+
+/** Codes of a refused save; `msg` names the goods as "id,name;…". */
+const OFF_SHELF = 3001
+const SHORT_OF_STOCK = 3002
+
+/** Chosen goods that cannot be bought like this. */
+interface Shortage {
+  offShelf: boolean
+  specs: ChosenSpec[]
+}
+
+const same = (one: Id, other: Id) => String(one) === String(other)
+
+/** Where there are none, a record may come in place of the list. */
+const toList = <Row>(data: Row[]): Row[] => (Array.isArray(data) ? data : [])
+
+/** Goods that are bought along with an order. */
+export function useGoods(payment: PricedPayment) {
+  const products = shallowRef<Goods[]>([])
+  const chosen = shallowRef<ChosenSpec[]>([])
+  const shortage = shallowRef<Shortage>()
+  /** What the user has chosen outlives a visit to the address book: a new record only brings its details up to date. */
+  let isOwn = false
+
+  const productOf = (id: Id) => products.value.find((product) => same(product.id, id))
+  const specOf = (productId: Id, id: Id): Spec | undefined =>
+    productOf(productId)?.specList?.find((spec) => same(spec.id, id))
+
+  const savedChoice = ({ id, specId, price, spec, ...line }: SavedGoods): ChosenSpec => ({
+    specName: spec,
+    productName: productOf(line.productId)?.productName,
+    ...line,
+    ...specOf(line.productId, specId),
+    id: specId,
+    memberPrice: price,
+    payId: id,
+  })
+
+  const { loading, ask } = useLatest(
+    () => {
+      const { orderType, payInfoId } = idsOf(payment)
+      return Promise.all([queryProductList(orderType, payInfoId), queryPayProductInfo(payInfoId)])
+    },
+    ([offered, bought]) => {
+      products.value = toList(offered.data)
+      const saved: SavedGoods[] = toList(bought.data)
+      const own = () =>
+        chosen.value.map((line) => ({
+          ...line,
+          ...specOf(line.productId, line.id),
+          payId: saved.find(({ specId }) => same(specId, line.id))?.id ?? null,
+        }))
+      chosen.value = (isOwn ? own() : saved.map(savedChoice)).filter(({ productId }) => productOf(productId))
+    },
+  )
+
+  watch(payment.record, (record) => {
+    if (record && hasBlock(payment, 'goods')) void ask()
+  })
+
+  function choose(specs: ChosenSpec[]): void {
+    isOwn = true
+    chosen.value = specs.filter(({ num }) => num > 0)
+  }
+
+  return reactive({
+    products,
+    chosen,
+    shortage,
+    loading,
+    amount: computed(() => amountOf(chosen.value)),
+    /** As they are saved. */
+    lines: computed(() => toLines(chosen.value)),
+
+    /** These in place of what was chosen of a product. */
+    chooseOf(product: Goods, specs: ChosenSpec[]): void {
+      choose([...chosen.value.filter(({ productId }) => !same(productId, product.id)), ...specs])
+    },
+
+    /** After a save with code 3001 or 3002: the user is asked to take less, and saves again. */
+    async refused({ code, msg = '' }: Answer): Promise<void> {
+      if (code !== OFF_SHELF && code !== SHORT_OF_STOCK) return
+      const offShelf = code === OFF_SHELF
+      showToast(offShelf ? '存在已下架商品' : '存在库存不足商品')
+      if (!offShelf) await ask().catch(() => {})
+      const ids = msg.split(';').map((goods) => goods.split(',')[0])
+      const specs = chosen.value.filter(({ id }) => ids.includes(String(id)))
+      if (specs.length) shortage.value = { offShelf, specs }
+    },
+
+    /** What is left of the goods that fell short. */
+    adjust(kept: ChosenSpec[]): void {
+      const short = shortage.value?.specs ?? []
+      choose(chosen.value.flatMap((line) => (short.includes(line) ? kept.filter(({ id }) => id === line.id) : line)))
+      shortage.value = undefined
+    },
+  })
+}
+
+export type GoodsChoice = ReturnType<typeof useGoods>

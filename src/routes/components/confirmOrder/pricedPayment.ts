@@ -1,0 +1,37 @@
+import type { PayQuery } from '@/api/payInfo'
+import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
+import type { Cents } from '@/domain/pay/bill'
+import type { Production, Terms } from '@/domain/pay/planTerms'
+import type { PayRecord } from '@/domain/pay/records'
+import { type Id, isEmpty } from '@/utils/values'
+
+/** What a price depends on. All of it may change while the page is open. */
+export interface PricedPayment {
+  query(): PayQuery
+  /** With each new one everything that stands beside it is asked for anew. */
+  record(): PayRecord | undefined
+  terms(): Terms
+  production(): Production | undefined
+  /** Where the parcel goes, while the page asks for that. */
+  addressId(): Id | undefined
+  /** Of the ticked rights package. */
+  equity(): Cents
+}
+
+/** A restarted stage has neither discount nor goods. */
+export function hasBlock({ query, record }: PricedPayment, block: 'clinicDiscount' | 'goods'): boolean {
+  const { orderType } = query()
+  const isRestart = orderType === 'invisibleOrder' && record()?.orderInfo?.stageName?.includes('阶段重启')
+  return !isRestart && Boolean((ORDER_KINDS[orderType] as OrderKind)[block])
+}
+
+/** The ids that requests about the payment name. */
+export function idsOf({ query, record }: PricedPayment) {
+  const { orderInfo, payInfoId } = record() ?? {}
+  const { orderId, orderType, payInfoId: opened } = query()
+  return {
+    orderId: orderInfo?.orderId ?? orderId,
+    orderType: orderInfo?.orderType ?? (ORDER_KINDS[orderType] as OrderKind).orderType ?? 0,
+    payInfoId: isEmpty(payInfoId) ? opened : payInfoId,
+  }
+}

@@ -1,0 +1,157 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { showToast } from '@/host'
+import { type ListedCoupon, type PaymentCoupons, orderCoupon } from '@/api/coupon'
+import { getClinicDiscount } from '@/api/payInfo'
+import { type ClinicOffer, clinicOffer } from '@/common/pay/clinicOffer'
+import { type Bill, type Discount, settle } from '@/domain/pay/bill'
+import { type Choice, type Offer, dropCoupon, isFixed, nextChoice, suits } from '@/domain/pay/discount'
+import type { Coupon, PayRecord } from '@/domain/pay/records'
+import { useLatest } from '@/utils/latest'
+import { toCents, toYuan, yuanText } from '@/utils/money'
+import { type PricedPayment, hasBlock, idsOf } from './pricedPayment'
+
+const couponOf = (discount: Discount): Coupon | undefined =>
+  discount && 'coupon' in discount ? discount.coupon : undefined
+
+/** How a message names a coupon. */
+function couponText({ conditionAmount, discountValue }: Coupon): string {
+  const from = Number(conditionAmount) > 0 ? `满${conditionAmount}` : '无门槛'
+  return `${from}减${yuanText(toCents(discountValue))}券`
+}
+
+function changeText(before: Discount, now: Discount): string {
+  if (!now) return '已取消优惠'
+  if ('coupon' in now) {
+    const text = couponText(now.coupon)
+    return before && 'tenths' in before ? `已切换${text}，门诊折扣已取消` : `已使用${text}`
+  }
+  return couponOf(before) ? '已切换门诊折扣，优惠券已取消' : '已使用门诊折扣'
+}
+
+/** The clinic's own discount or one coupon: the better one, until the user decides. */
+export function useDiscount(payment: PricedPayment, bill: () => Bill) {
+  const choice = shallowRef<Choice>({ discount: null, by: 'rule' })
+  const coupons = shallowRef<PaymentCoupons>({})
+  const clinic = shallowRef<ClinicOffer>()
+  /** Waits while the user looks at paying by instalments. */
+  let aside: Coupon | undefined
+
+  const isFirstInstalment = () => payment.terms().pays === 'first'
+
+  const offer = computed(() => {
+    const { availableCoupons = [], notAvailableCoupons = [] } = coupons.value
+    const suited = (coupon: ListedCoupon) => suits(coupon, isFirstInstalment())
+    return {
+      clinic: clinic.value?.discount,
+      usable: availableCoupons.filter(suited),
+      unusable: [...availableCoupons.filter((coupon) => !suited(coupon)), ...notAvailableCoupons],
+      firstInstalment: isFirstInstalment(),
+      bill: bill(),
+    } satisfies Offer
+  })
+
+  const review = () => (choice.value = nextChoice(choice.value, offer.value))
+
+  const couponList = useLatest(
+    () => {
+      const { orderId, payInfoId } = idsOf(payment)
+      const { total, deposit } = bill()
+      return orderCoupon({
+        orderId,
+        orderPayInfoId: payInfoId,
+        amount: toYuan(total),
+        depositAmount: toYuan(deposit),
+        couponId: couponOf(choice.value.discount)?.id ?? 0,
+        ...{ useStatus: [], isAsc: '', orderByColumn: '', pageNum: 1, pageSize: 10, whetherPage: false },
+      })
+    },
+    ({ data }) => {
+      coupons.value = data ?? {}
+      review()
+    },
+  )
+
+  const clinicTerms = useLatest(
+    () => {
+      const { orderId, payInfoId } = idsOf(payment)
+      return getClinicDiscount(orderId!, payInfoId)
+    },
+    ({ data }) => {
+      clinic.value = clinicOffer(data ?? {})
+      if (data?.isChoose && clinic.value) readSaved({ tenths: clinic.value.discount })
+      review()
+    },
+  )
+
+  /** What stands on the pay sheet counts as the user's choice, unless the user has made another one since. */
+  function readSaved(discount: Discount): void {
+    if (choice.value.by === 'rule') choice.value = { discount, by: 'user' }
+  }
+
+  function readCoupon({ couponId, discountAmount = 0 }: PayRecord): void {
+    if (!Number(couponId)) return
+    const coupon: Coupon = { id: couponId!, discountValue: discountAmount }
+    readSaved({ coupon })
+    // It counts as offered until the list has come.
+    const { availableCoupons = [], notAvailableCoupons = [] } = coupons.value
+    const isListed = [...availableCoupons, ...notAvailableCoupons].some(({ id }) => String(id) === String(couponId))
+    if (!isListed) coupons.value = { availableCoupons, notAvailableCoupons: [...notAvailableCoupons, coupon] }
+  }
+
+  /** The coupon waits while a first instalment is looked at, which most coupons do not suit. */
+  function changeTerms(): void {
+    if (isFirstInstalment()) {
+      aside = couponOf(choice.value.discount)
+      choice.value = { discount: null, by: 'rule' }
+    } else if (aside) {
+      choice.value = { discount: { coupon: aside }, by: 'user' }
+      aside = undefined
+    }
+    review()
+  }
+
+  watch(
+    [payment.record, () => payment.terms().pays, () => bill().total],
+    ([record, pays, total], [recordBefore, paysBefore]) => {
+      if (!record) return
+      if (recordBefore && pays !== paysBefore) changeTerms()
+      if (record !== recordBefore) {
+        readCoupon(record)
+        if (hasBlock(payment, 'clinicDiscount')) void clinicTerms.ask()
+      }
+      if (total > 0) return void couponList.ask()
+      couponList.forget()
+      choice.value = dropCoupon(choice.value, offer.value)
+    },
+  )
+
+  /** What it would take off. */
+  const clinicAmount = computed(() => (clinic.value ? settle(bill(), { tenths: clinic.value.discount }).discount : 0))
+  const both = computed(
+    () => clinicAmount.value > 0 && offer.value.usable.length > 0 && !isFixed(bill()) && !bill().promotion,
+  )
+
+  return reactive({
+    choice,
+    offer,
+    clinic,
+    clinicAmount,
+    /** The clinic's discount and coupons stand against each other. */
+    both,
+    loading: computed(() => couponList.loading.value || clinicTerms.loading.value),
+
+    choose(discount: Discount): void {
+      aside = undefined
+      const { discount: before } = choice.value
+      const now: Choice = { discount, by: 'user' }
+      if (both.value) showToast(changeText(before, discount))
+      choice.value = both.value || discount ? now : dropCoupon({ discount: before, by: 'user' }, offer.value)
+    },
+
+    /** After a save with code 39700 or 39702: the coupon may be gone. */
+    refused(): Promise<void> {
+      choice.value = dropCoupon(choice.value, offer.value)
+      return couponList.ask()
+    },
+  })
+}

@@ -1,0 +1,36 @@
+import { ref, shallowRef } from 'vue'
+import { onShow } from '@/host'
+import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
+import { type Terms, termsOf } from '@/domain/pay/planTerms'
+import type { PayRecord } from '@/domain/pay/records'
+import { useLatest } from '@/utils/latest'
+import { type Id, isEmpty } from '@/utils/values'
+
+/** Nothing that the user does on other pages changes what these cost. */
+const ASKED_ONCE: PaidKind[] = ['expertServices', 'invisibleSeriesUpgrade', 'invisibleExceedLimitStep']
+
+/** What is to be paid for, asked anew at every show. */
+export function usePayRecord(kind: PaidKind, query: PayQuery) {
+  const record = shallowRef<PayRecord>()
+  /** The pay sheet that a save has made of it. */
+  const payInfoId = ref<Id | undefined>(query.payInfoId)
+  const terms = ref<Terms>({ pays: 'whole', choice: false, produces: false })
+
+  const { loading, ask: load } = useLatest(
+    () => PAY_REQUESTS[kind].check(query),
+    ({ data }) => {
+      if (!data?.orderInfo) return
+      record.value = data
+      if (!isEmpty(data.payInfoId)) payInfoId.value = data.payInfoId
+      const offered = termsOf(data, query.actionValue)
+      // What the user has chosen meanwhile stays.
+      terms.value = offered.choice && terms.value.choice ? { ...offered, pays: terms.value.pays } : offered
+    },
+  )
+
+  onShow(() => {
+    if (!record.value || !ASKED_ONCE.includes(kind)) void load()
+  })
+
+  return { record, payInfoId, terms, loading, load }
+}
