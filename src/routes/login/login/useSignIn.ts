@@ -41,6 +41,8 @@ export function useSignIn() {
   const { latest, giveUp } = useLatestSignIn()
   const loginType = ref(Mode.Start)
   const agreed = ref(false)
+  /** The user has tried to go on without the agreement. */
+  const missed = ref(false)
   const form = reactive({ phone: '', phoneCaptcha: '', account: '', password: '' })
   const clinicList = ref<ClinicChoice[]>([])
   const clinic = ref<ClinicChoice>()
@@ -52,7 +54,7 @@ export function useSignIn() {
   function show(mode: Mode): void {
     giveUp()
     if (!partnerStart.value) closeCarrierSignIn()
-    if (mode === Mode.Sms || mode === Mode.Password) agreed.value = false
+    if (mode === Mode.Sms || mode === Mode.Password) agreed.value = missed.value = false
     formerMode = loginType.value
     loginType.value = mode
     page.scrollTo(0)
@@ -119,7 +121,8 @@ export function useSignIn() {
 
   const { busy, submit: goLogin } = useSubmit(async () => {
     if (loginType.value === Mode.Clinic) return getClinicToken()
-    if (!agreed.value && !partnerStart.value) return showToast('请阅读并同意《用户协议》《隐私政策》')
+    missed.value = !agreed.value && !partnerStart.value
+    if (missed.value) return showToast('请阅读并同意《用户协议》《隐私政策》')
     await (loginType.value === Mode.Sms ? goPhoneLogin() : goAccountLogin())
   })
 
@@ -160,7 +163,7 @@ export function useSignIn() {
   )
   onShow(takePartnerToken)
 
-  return { loginType, agreed, form, clinicList, clinic, busy, goLoginChange, goLogin, goBack, goPEX }
+  return { loginType, agreed, missed, form, clinicList, clinic, busy, goLoginChange, goLogin, goBack, goPEX }
 }
 
 /** "LoginToken=…" on iOS, JSON elsewhere. */
