@@ -135,6 +135,6 @@ test('an upgrade that the order was sold with stays, through a reload too', asyn
   await page.getByText('升级牵引系统').waitFor()
   await page.reload()
   const upgrade = question(page, '升级牵引系统').getByRole('radio')
-  await upgrade.last().click()
-  await expect(upgrade.first()).toHaveAttribute('aria-checked', 'true')
+  await expect(upgrade.first()).toBeChecked()
+  await expect(upgrade.last()).toBeDisabled()
 })

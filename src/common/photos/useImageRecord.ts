@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, useTemplateRef, watch } from 'vue'
-import { showToast } from '@/host'
+import { onShow, showToast, usePage } from '@/host'
 import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
 import { RequestFailed } from '@/api/requst'
 import type { ModelRecord } from '@/common/models/modelRecord'
@@ -19,7 +19,8 @@ type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
  * or come and go. `required` names the photos that "下一步" asks for, each with what to say when it is missing.
  *
  *     const images = useImageRecord(openCase, required)
- *     useStep({ load: async (typed) => …await images.load(typed), typed: images.typed, answers: images.read })
+ *     const { reload } = useStep({ load: …images.load(typed), typed: images.typed, answers: images.read })
+ *     images.follow(reload)
  *     <ModelUpload ref="models" :record="() => images.read(false)" />
  *
  * A step lays its own fields over what `read` gives; `produceRemark` is there the model block's share alone.
@@ -94,10 +95,19 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
     return ownModels !== false && compose(ownPhotos, ownModels)
   }
 
+  /** Loads the step again when the upload page has added models. In a partner's app this page is never hidden. */
+  function follow(reload: () => Promise<void>): void {
+    const { isShown } = usePage()
+    const takeUp = () => void (isShown() && !isEmpty(design.tempCode) && reload())
+    onShow(takeUp)
+    watch(() => design.tempCode, takeUp)
+  }
+
   return {
     load,
     parked,
     read,
+    follow,
     /** What the blocks hold, fit to be saved or not; photos on their way are left out. */
     typed: () => compose(photos.value?.storedPhotos(), models.value?.givenModels()),
   }

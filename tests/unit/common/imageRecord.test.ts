@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { type App, createApp, defineComponent, h, ref } from 'vue'
+import { type App, createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
 import { useImageRecord } from '@/common/photos/useImageRecord'
@@ -7,7 +7,12 @@ import { showToast } from '@/host'
 import type { ImageRecord } from '@/domain/records/image'
 import { useDesignStore } from '@/store/design'
 
-vi.mock('@/host', async (original) => ({ ...(await original<object>()), showToast: vi.fn() }))
+vi.mock('@/host', async (original) => ({
+  ...(await original<object>()),
+  showToast: vi.fn(),
+  onShow: vi.fn(),
+  usePage: () => ({ isShown: () => true }),
+}))
 vi.mock('@/api/caseCreation', () => ({ imageDetail: vi.fn(), queryOrderTemp: vi.fn() }))
 
 const photo = (photoName: string) => ({ photoName, url: `image/${photoName}.png`, version: '1' })
@@ -41,11 +46,12 @@ const openCase = { orderId: '7', stageId: null }
 const hasModels = ref(true)
 const hasPhotos = ref(true)
 
-function step(required?: Record<string, string>) {
+function step(required?: Record<string, string>, reload = async () => {}) {
   let images!: ReturnType<typeof useImageRecord>
   app = createApp(
     defineComponent(() => {
       images = useImageRecord(openCase, required)
+      images.follow(reload)
       return () => [hasPhotos.value && h(Photos, { ref: 'photos' }), hasModels.value && h(Models, { ref: 'models' })]
     }),
   )
@@ -109,4 +115,15 @@ it('refuses without a required photo, and points at its place', async () => {
   expect(showToast).toHaveBeenCalledExactlyOnceWith('请上传上颌颌面图片')
   expect(pointAt).toHaveBeenCalledWith('maxilla')
   expect(await images.read(false)).toBeTruthy()
+})
+
+it('is loaded again as soon as the upload page has brought something', async () => {
+  const reload = vi.fn(async () => {})
+  const design = useDesignStore()
+  step(undefined, reload)
+  design.tempCode = 'c1'
+  await nextTick()
+  design.tempCode = undefined
+  await nextTick()
+  expect(reload).toHaveBeenCalledOnce()
 })

@@ -12,10 +12,15 @@ const choice = (value: number | null | undefined) => (value === -1 ? null : (val
 
 const mebrane = (given: number | null, { mebrane }: SeriesRights) => choice(given) ?? choice(mebrane?.isUpGrade)
 
-/** Some series fix the answer. */
-function tayuBuckle(given: number | null, { tayuBuckle }: SeriesRights): number | null {
-  const preset = choice(tayuBuckle?.isUpGrade)
-  return tayuBuckle?.disabled ? (preset ?? choice(given)) : (choice(given) ?? preset)
+/** Whether the order or its series has settled the traction upgrade. */
+export const isBuckleFixed = ({ buckleOrdered, rights: { tayuBuckle } }: CaseSeries): boolean =>
+  buckleOrdered || Boolean(tayuBuckle?.disabled && choice(tayuBuckle.isUpGrade) !== null)
+
+function tayuBuckle(given: number | null, series: CaseSeries): number | null {
+  if (series.isCycle || series.buckleOrdered) return 1
+  if (!askedQuestions(series).tayuBuckle) return null
+  const preset = choice(series.rights.tayuBuckle?.isUpGrade)
+  return isBuckleFixed(series) ? preset : (choice(given) ?? preset)
 }
 
 /**
@@ -23,12 +28,12 @@ function tayuBuckle(given: number | null, { tayuBuckle }: SeriesRights): number 
  * that it does not ask. `answers` itself stays as it was given, for the series may only become known later.
  */
 export function fitToSeries(answers: DiagnosisInfo, series: CaseSeries): DiagnosisInfo {
-  const { isCycle, rights, buckleOrdered } = series
+  const { isCycle, rights } = series
   const asked = askedQuestions(series)
   return {
     ...fitToKind(answers, isCycle),
     hasGMF: asked.hasGMF ? answers.hasGMF : null,
     mebrane: asked.mebrane ? mebrane(answers.mebrane, rights) : null,
-    tayuBuckle: isCycle || buckleOrdered ? 1 : asked.tayuBuckle ? tayuBuckle(answers.tayuBuckle, rights) : null,
+    tayuBuckle: tayuBuckle(answers.tayuBuckle, series),
   }
 }
