@@ -8,7 +8,6 @@ const routes = [
   'pages/mall/index',
   'pages/orderList/orderList',
   'pages/account/account',
-  'pages/update/update',
   'login/login/login',
   'login/login/scan',
   'login/login/scantheCode',

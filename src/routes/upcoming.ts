@@ -5,7 +5,6 @@ export const upcoming: Record<string, string> = {
   'pages/mall/index': '琢选坊',
   'pages/orderList/orderList': '病例',
   'pages/account/account': '我的',
-  'pages/update/update': '版本更新',
   'create/invisiblePages/cycleModelQcComplete/index': '模型质检完善',
   'create/invisiblePages/stageRestart/restartCreate': '阶段重启',
   'create/invisiblePages/overTreat/overTreatCreate': '结束治疗',
