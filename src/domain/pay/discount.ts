@@ -18,6 +18,12 @@ export interface Offer {
   bill: Bill
 }
 
+export const couponOf = (discount: Discount): Coupon | undefined =>
+  discount && 'coupon' in discount ? discount.coupon : undefined
+
+export const isClinics = (discount: Discount): discount is { tenths: number } =>
+  discount !== null && 'tenths' in discount
+
 const NO_END = '9999-12-31 23:59:59'
 
 const face = ({ discountValue }: Coupon): Cents => toCents(discountValue)
@@ -55,7 +61,7 @@ export const isFixed = ({ taken, platform }: Bill): boolean => taken + platform 
 
 /** The coupon goes; the clinic's own discount takes its place. */
 export const dropCoupon = ({ discount, by }: Choice, offer: Offer): Choice => ({
-  discount: discount && 'coupon' in discount ? clinicDiscount(offer) : discount,
+  discount: couponOf(discount) ? clinicDiscount(offer) : discount,
   by,
 })
 
@@ -63,7 +69,7 @@ export const dropCoupon = ({ discount, by }: Choice, offer: Offer): Choice => ({
 function stillOffered(now: Choice, offer: Offer): Choice {
   const { discount, by } = now
   if (!discount) return now
-  if ('tenths' in discount) {
+  if (isClinics(discount)) {
     const clinic = clinicDiscount(offer)
     return clinic ? { discount: clinic, by } : { discount: null, by: 'rule' }
   }

@@ -4,14 +4,20 @@ import { type ListedCoupon, type PaymentCoupons, orderCoupon } from '@/api/coupo
 import { getClinicDiscount } from '@/api/payInfo'
 import { type ClinicOffer, clinicOffer } from '@/common/pay/clinicOffer'
 import { type Bill, type Discount, settle } from '@/domain/pay/bill'
-import { type Choice, type Offer, dropCoupon, isFixed, nextChoice, suits } from '@/domain/pay/discount'
+import {
+  type Choice,
+  type Offer,
+  couponOf,
+  dropCoupon,
+  isClinics,
+  isFixed,
+  nextChoice,
+  suits,
+} from '@/domain/pay/discount'
 import type { Coupon, PayRecord } from '@/domain/pay/records'
 import { useLatest } from '@/utils/latest'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { type PricedPayment, hasBlock, idsOf } from './pricedPayment'
-
-const couponOf = (discount: Discount): Coupon | undefined =>
-  discount && 'coupon' in discount ? discount.coupon : undefined
 
 /** How a message names a coupon. */
 function couponText({ conditionAmount, discountValue }: Coupon): string {
@@ -21,11 +27,9 @@ function couponText({ conditionAmount, discountValue }: Coupon): string {
 
 function changeText(before: Discount, now: Discount): string {
   if (!now) return '已取消优惠'
-  if ('coupon' in now) {
-    const text = couponText(now.coupon)
-    return before && 'tenths' in before ? `已切换${text}，门诊折扣已取消` : `已使用${text}`
-  }
-  return couponOf(before) ? '已切换门诊折扣，优惠券已取消' : '已使用门诊折扣'
+  if (isClinics(now)) return couponOf(before) ? '已切换门诊折扣，优惠券已取消' : '已使用门诊折扣'
+  const text = couponText(now.coupon)
+  return isClinics(before) ? `已切换${text}，门诊折扣已取消` : `已使用${text}`
 }
 
 /** The clinic's own discount or one coupon: the better one, until the user decides. */
@@ -127,8 +131,9 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
 
   /** What it would take off. */
   const clinicAmount = computed(() => (clinic.value ? settle(bill(), { tenths: clinic.value.discount }).discount : 0))
+  const fixed = computed(() => isFixed(bill()))
   const both = computed(
-    () => clinicAmount.value > 0 && offer.value.usable.length > 0 && !isFixed(bill()) && !bill().promotion,
+    () => clinicAmount.value > 0 && offer.value.usable.length > 0 && !fixed.value && !bill().promotion,
   )
 
   return reactive({
@@ -138,6 +143,7 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     clinicAmount,
     /** The clinic's discount and coupons stand against each other. */
     both,
+    fixed,
     loading: computed(() => couponList.loading.value || clinicTerms.loading.value),
 
     choose(discount: Discount): void {

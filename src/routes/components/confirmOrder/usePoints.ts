@@ -35,7 +35,7 @@ export function usePoints(payment: PricedPayment, bill: () => Bill) {
 
   return reactive({
     points,
-    fixed,
+    used,
     loading,
     /** How many a yuan earns. */
     times: computed(() => answer.value.integrationTimes ?? 1),

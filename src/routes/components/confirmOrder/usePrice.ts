@@ -1,5 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { type Bill, pointsEarned, settle, totalOf } from '@/domain/pay/bill'
+import { couponOf, isClinics } from '@/domain/pay/discount'
 import { termsOf } from '@/domain/pay/planTerms'
 import type { PayBody } from '@/domain/pay/records'
 import { toCents } from '@/utils/money'
@@ -58,6 +59,8 @@ export function usePrice(payment: PricedPayment) {
     freeFrom: computed(() => parcel.value.freeFrom),
     /** Points that this payment earns. */
     earned: computed(() => pointsEarned(settlement.value, bill.value.deposit, points.times)),
+    /** Says what the promotion is. */
+    activityTip: computed(() => (payment.record()?.activity ? payment.record()?.activityTip : undefined)),
     discount,
     points,
     goods,
@@ -69,8 +72,8 @@ export function usePrice(payment: PricedPayment) {
       const { discount: chosen } = discount.choice
       const { num } = settlement.value.points
       return {
-        couponUserId: chosen && 'coupon' in chosen ? chosen.coupon.id : 0,
-        discountConfigId: chosen && 'tenths' in chosen ? (discount.clinic?.discountConfigId ?? 0) : 0,
+        couponUserId: couponOf(chosen)?.id ?? 0,
+        discountConfigId: (isClinics(chosen) && discount.clinic?.discountConfigId) || 0,
         ...(points.points?.used && num > 0 && { useIntegration: num }),
         productData: goods.lines,
       }

@@ -12,7 +12,7 @@ const OFF_SHELF = 3001
 const SHORT_OF_STOCK = 3002
 
 /** Chosen goods that cannot be bought like this. */
-interface Shortage {
+export interface Shortage {
   offShelf: boolean
   specs: ChosenSpec[]
 }
@@ -100,7 +100,6 @@ export function useGoods(payment: PricedPayment) {
     adjust(kept: ChosenSpec[]): void {
       const short = shortage.value?.specs ?? []
       choose(chosen.value.flatMap((line) => (short.includes(line) ? kept.filter(({ id }) => id === line.id) : line)))
-      shortage.value = undefined
     },
   })
 }
