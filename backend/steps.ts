@@ -1,7 +1,7 @@
 import type { Step } from './area'
 import { type Batch, makeBatch, shipBatch } from './batches'
 import { type At, type Remark, move, refused } from './orders'
-import { sendPlan } from './plans'
+import { type Plan, decide, sendPlan } from './plans'
 
 /*
  * Buttons of the laboratory's desk that orders of several types have.
@@ -21,7 +21,17 @@ export const checkData: Step[] = [
   }),
 ]
 
-export const review: Step = { label: '送审', act: (at) => void sendPlan(at) }
+/** The clinic may have left the design to the laboratory. */
+const needsNoDecision = ({ stage: { images, diagnosis } }: At) =>
+  images?.dentureProgramDecision || diagnosis?.programReview === 1
+
+export const review = (label = '送审', plan?: Partial<Plan>): Step => ({
+  label,
+  act(at) {
+    const { id } = sendPlan(at, plan)
+    if (needsNoDecision(at)) decide(at.backend, id, true)
+  },
+})
 
 export const produce = (
   label: string,
@@ -30,7 +40,7 @@ export const produce = (
 ): Step => ({ label, act: (at) => void makeBatch(at, { addressId: addressOf(at), ...details(at) }, status) })
 
 /** Where the order's parcels go, as long as its payment names no other address. */
-function addressOf({ backend: { state }, order, stage }: At): number | undefined {
+export function addressOf({ backend: { state }, order, stage }: At): number | undefined {
   const sheet = state.sheets.findLast(({ orderId, choice }) => orderId === order.orderId && choice.addressId)
   const own = state.addresses.filter(({ clinicId }) => clinicId === order.clinicId)
   const chosen = Number(sheet?.choice.addressId ?? stage.images?.addressId)

@@ -13,8 +13,6 @@ export interface Clinic {
   certified: boolean
   /** Credit quota with one of the laboratory's companies, in cents. */
   quota: { total: number; tayuvon: boolean }
-  /** The clinic's discount in tenths: 9.5 takes off 5 %. */
-  discount?: number
 }
 
 /** An account's place in a clinic. */

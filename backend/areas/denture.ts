@@ -1,4 +1,5 @@
 import type { ColorConfig } from '@/api/denture'
+import { defaultColorCardList } from '@/domain/denture/shades'
 import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, makeBatch } from '../batches'
@@ -16,10 +17,10 @@ import {
   statusOf,
   submitted,
 } from '../orders'
-import { type Plan, decide, planAt, sendPlan } from '../plans'
+import { planAt } from '../plans'
 import { sampleBridge } from '../samples/denture'
 import { newSheet } from '../sheets'
-import { checkData, produce, ship, to } from '../steps'
+import { addressOf, checkData, produce, review, ship, to } from '../steps'
 import { warrantyOf } from '../warranty'
 
 const tryInStage = '试戴阶段'
@@ -31,15 +32,6 @@ const hasTryIn = ({ order, stage }: At) =>
 
 /** A design for posts or abutments, which are made before the crowns are designed. */
 const isForPosts = ({ backend, stage }: At) => planAt(backend, stage.events.at(-1)!.remark.programId).plan.type === 3
-
-/** The clinic may have left the design to the laboratory. */
-const design = (label: string, plan?: Partial<Plan>): Step => ({
-  label,
-  act(at) {
-    const { id } = sendPlan(at, plan)
-    if (at.stage.images?.dentureProgramDecision) decide(at.backend, id, true)
-  },
-})
 
 /** Somebody types in what stands on the paper form. */
 const pass: Step = {
@@ -79,7 +71,8 @@ const produceTryIn: Step = {
   act(at) {
     const dentures = requirementOf(at.stage).dentures.filter(({ tryIn }) => tryIn)
     const stage = addStage(at, tryInStage, { images: at.stage.images })
-    makeBatch({ ...at, stage }, { type: 4, content: { dentures, implants: [], postCore: [] } }, 23)
+    const content = { dentures, implants: [], postCore: [] }
+    makeBatch({ ...at, stage }, { type: 4, content, addressId: addressOf(at) }, 23)
   },
 }
 
@@ -90,8 +83,8 @@ const kind: Kind = {
     41: [to('送选型', 42)],
     43: [to('送选型', 42)],
     44: [to('设计', 6)],
-    30: [design('基桩送审', { type: 3, name: '桩核方案' })],
-    6: [design('送审')],
+    30: [review('基桩送审', { type: 3, name: '桩核方案' })],
+    6: [review()],
     14: [
       { ...produce('基桩排产', 36, posts), when: isForPosts },
       { ...produce('排产', 23, product), when: (at) => !isForPosts(at) },
@@ -110,10 +103,19 @@ const kind: Kind = {
   },
 }
 
-/** Shades of the older guide that the newer one has too, and the order in which shades stand. */
+const fromLightToDark = [
+  ...['B1', 'A1', 'B2', 'D2', 'A2', 'C1', 'C2', 'D4'],
+  ...['A3', 'D3', 'B3', 'A3.5', 'B4', 'C3', 'A4', 'C4'],
+]
+
+/** The shade to which the levels of lightness of the 29-shade guide answer. */
+const levels: Record<string, string> = { 1: 'A1', 2: 'A2', 3: 'A3', 4: 'A4', 5: 'C4' }
+
 const colorConfig: ColorConfig = {
-  convert: { 'V19-A1': 'V29-1M1', 'V19-A2': 'V29-2M2', 'V19-A3': 'V29-3M2', 'V19-B1': 'V29-1M2' },
-  sort: { A1: 1, A2: 2, A3: 3, B1: 5, B2: 6, C1: 9, C2: 10, D2: 13 },
+  sort: Object.fromEntries(fromLightToDark.map((shade, index) => [shade, index + 1])),
+  convert: Object.fromEntries(
+    defaultColorCardList.V29.flat().flatMap(({ value }) => (levels[value[0]] ? [[value, levels[value[0]]]] : [])),
+  ),
 }
 
 const reworkReasons = {

@@ -113,6 +113,53 @@ test('a refused denture is made anew, and refused data of the rework are sent ag
   expect((await detail(orderId)).status).toBe(24)
 })
 
+test('abutments are chosen, posts made and crowns tried in before the final work', async () => {
+  const orderId = await quickOrder()
+  const { images } = backend.state.orders.at(-1)!.stages[0]
+  const dentures = [false, true].map((tryIn) => ({ position: '11', tryIn }))
+  const implants = [{ position: '11', implantSystem: '示例系统', analog: true, adapterInfo: {} }]
+  images!.produceRequirement = JSON.stringify({ dentures, implants, postCore: [{ position: '21' }] })
+
+  lab(orderId, '通过', '基台选型', '送选型')
+  const { dataId } = (await progress(orderId)).remark
+  expect(JSON.parse((await get(`denture-order/analog/${dataId}`)).data.content)).toMatchObject([
+    { toothPosition: '11', brand: '示例系统' },
+  ])
+  const audit = (body: object) => post('denture-order/analog-audit', { dataId, ...body })
+  await audit({ auditStatus: false, feedbackReason: '穿龈过高', feedbackImages: '' })
+  expect(await progress(orderId)).toMatchObject({ status: 43, remark: { feedbackReason: '穿龈过高' } })
+  lab(orderId, '送选型')
+  await audit({ auditStatus: true })
+  expect((await audit({ auditStatus: true })).code).toBe(500)
+
+  lab(orderId, '设计', '送审')
+  await decide(orderId, true)
+  lab(orderId, '试戴排产', '发货')
+  expect(JSON.parse((await get(`stealth-place-order/record/${orderId}`)).data[0].produceInfo)).toMatchObject({
+    dentures: [{ position: '11', tryIn: true }],
+    implants: [],
+  })
+  await receive(orderId)
+  expect(await detail(orderId)).toMatchObject({ status: 46, stageName: '试戴阶段', stageType: 5 })
+  await post(`denture-order/tryOn/feedback/${orderId}`, { checkStatus: true, feedbackType: 0, imageInfo: {} })
+  expect((await stages(orderId)).map(({ name }: { name: string }) => name)).toEqual([
+    '初诊阶段',
+    '试戴阶段',
+    '生产阶段',
+  ])
+
+  lab(orderId, '通过', '基桩设计', '基桩送审')
+  expect(await progress(orderId)).toMatchObject({ status: 35, remark: { programName: '桩核方案' } })
+  await decide(orderId, true)
+  lab(orderId, '基桩排产')
+  expect(await progress(orderId)).toMatchObject({ status: 36 })
+  lab(orderId, '设计', '送审')
+  await decide(orderId, true)
+  expect(() => lab(orderId, '试戴排产')).toThrow('排产')
+  lab(orderId, '排产', '发货')
+  expect((await detail(orderId)).status).toBe(24)
+})
+
 test('an order of the wizard is paid first; cancelled, its money goes to the balance', async () => {
   const orderId = (await post('denture-order/getOrderId')).data
   await post('order/save', { orderId, orderType: 2, brandId: 3, brandSerie: '臻瓷', doctorName: '测试医生' })
