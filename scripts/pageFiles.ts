@@ -1,5 +1,4 @@
 import type { Plugin, Rolldown } from 'vite'
-import { home } from '../src/pages.ts'
 
 type Bundle = Rolldown.OutputBundle
 
@@ -19,9 +18,9 @@ function filesByPage(bundle: Bundle): Record<string, string[]> {
 }
 
 /** Runs in the browser. */
-function askForPage(files: Record<string, string[]>, home: string): void {
+function askForPage(files: Record<string, string[]>): void {
   const route = location.hash.slice(2).split('?')[0]
-  for (const file of files[route || home] ?? []) {
+  for (const file of files[route || 'pages/home/home'] ?? []) {
     const style = file.endsWith('.css')
     const link = document.createElement('link')
     Object.assign(link, { rel: style ? 'preload' : 'modulepreload', as: style ? 'style' : 'script', crossOrigin: '' })
@@ -42,7 +41,7 @@ export function earlyPageFiles(): Plugin {
       order: 'post',
       handler(html, { bundle }) {
         const style = /<link rel="stylesheet".*>/.exec(html)![0]
-        const script = `<script>(${askForPage})(${JSON.stringify(filesByPage(bundle!))}, '${home}')</script>`
+        const script = `<script>(${askForPage})(${JSON.stringify(filesByPage(bundle!))})</script>`
         return html.replace(style, () => script).replace('</body>', `  ${style}\n  </body>`)
       },
     },

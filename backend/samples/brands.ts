@@ -12,30 +12,24 @@ import type {
   WhiteningBrand,
 } from '@/domain/records/brand'
 
-const introduction = (
-  seq: number,
-  picture: string,
-  trait: string,
-  more: Partial<SeriesIntroduction> = {},
-): SeriesIntroduction => ({
+const introduction = (seq: number, trait: string, drawing?: string): SeriesIntroduction => ({
   seq,
-  picture: `static/${picture}`,
+  picture: drawing && `static/products/${drawing}.svg`,
   describe: trait,
   tableData: [{ parameName: '版本特点', descrip: trait }],
   content: `<p>${trait}。</p>`,
-  ...more,
 })
 
 const aligner: AlignerBrand = {
   id: 2,
   brandName: '棠岳澈',
-  brandImage: 'static/invisibleCover.png',
+  brandImage: ['aligner', 'aligner-teen', 'aligner-cycle'].map((name) => `static/products/${name}.svg`).join(),
   productInfoRich: '<p>隐形矫治器按每位患者的牙列单独设计和制作。</p>',
   settings: { series: ['极光版', 'TEEN版', '全周期版'] },
   seriesInt: {
-    极光版: introduction(1, 'invisible.png', '适合大多数恒牙列病例'),
-    TEEN版: introduction(2, 'order_8_teen.png', '适合替牙期和青少年'),
-    全周期版: introduction(3, 'order_8_C3.png', '隐形矫治与早期干预产品组合使用'),
+    极光版: introduction(1, '适合大多数恒牙列病例', 'aligner'),
+    TEEN版: introduction(2, '适合替牙期和青少年', 'aligner-teen'),
+    全周期版: introduction(3, '隐形矫治与早期干预产品组合使用', 'aligner-cycle'),
   },
   brandRights: {
     极光版: {
@@ -44,8 +38,8 @@ const aligner: AlignerBrand = {
         isEnabled: true,
         isUpGrade: 2,
         tips: '升级三层复合膜片不另收费',
-        image: 'static/mebrane_heighlight.png',
-        noUpImage: 'static/mebrane_advantages.png',
+        image: 'static/products/film-three.svg',
+        noUpImage: 'static/products/film-one.svg',
         productText: '矫治力柔和持久；佩戴更舒适',
         noUpProductText: '单层膜片；初始力值较大',
       },
@@ -61,9 +55,6 @@ const aligner: AlignerBrand = {
         ],
       },
       jawPosition: {
-        leadImage: 'static/invisible.png',
-        flatImage: 'static/maintain.png',
-        anatomyImage: 'static/motion.png',
         payment: 1500,
       },
     },
@@ -79,12 +70,12 @@ const dentures: DentureBrand[] = [
   {
     id: 3,
     brandName: '棠岳',
-    brandImage: 'static/dentureCover.png',
+    brandImage: 'static/products/crown.svg',
     productInfoRich: '<p>固定义齿，按牙位逐颗设计。</p>',
     series: ['臻瓷', '标准'],
     seriesInt: {
-      臻瓷: introduction(1, 'falsetooth.png', '通透自然，适合前牙'),
-      标准: introduction(2, 'changgui_icon.png', '强度高，适合后牙'),
+      臻瓷: introduction(1, '通透自然，适合前牙', 'crown'),
+      标准: introduction(2, '强度高，适合后牙'),
     },
     settings: [
       {
@@ -145,10 +136,10 @@ const dentures: DentureBrand[] = [
   {
     id: 4,
     brandName: 'vazu',
-    brandImage: 'static/dentureCover.png',
+    brandImage: 'static/products/bridge.svg',
     productInfoRich: '<p>合作品牌的固定义齿，由合作厂区制作。</p>',
     series: ['晶透'],
-    seriesInt: { 晶透: introduction(1, 'orderType_denture_2.png', '高强通透，自然美观') },
+    seriesInt: { 晶透: introduction(1, '高强通透，自然美观', 'bridge') },
     settings: [
       {
         id: 401,
@@ -170,8 +161,8 @@ const dentures: DentureBrand[] = [
 const sports: SportsBrand = {
   id: 5,
   brandName: '棠岳运动',
-  brandImage: 'static/sportsCover.png',
-  seriesInt: { 专业系列: introduction(1, 'motion.png', '双层缓冲，适合对抗性运动') },
+  brandImage: 'static/products/sports-guard.svg',
+  seriesInt: { 专业系列: introduction(1, '双层缓冲，适合对抗性运动', 'sports-guard') },
   settings: {
     专业系列: [
       {
@@ -181,7 +172,6 @@ const sports: SportsBrand = {
         thickness: '3mm',
         price: 320,
         standard: '蓝色',
-        standardPic: 'static/motion.png',
       },
       {
         series: '专业系列',
@@ -190,7 +180,6 @@ const sports: SportsBrand = {
         thickness: '5mm',
         price: 380,
         standard: '蓝色',
-        standardPic: 'static/motion.png',
       },
     ],
   },
@@ -199,8 +188,8 @@ const sports: SportsBrand = {
 const whitening: WhiteningBrand = {
   id: 6,
   brandName: '棠岳美白',
-  brandImage: 'static/whiteCover.png',
-  seriesInt: { 居家系列: introduction(1, 'aesthetics.png', '贴合牙面，药剂分布均匀') },
+  brandImage: 'static/products/whitening-tray.svg',
+  seriesInt: { 居家系列: introduction(1, '贴合牙面，药剂分布均匀', 'whitening-tray') },
   settings: [
     {
       series: '居家系列',
@@ -209,7 +198,6 @@ const whitening: WhiteningBrand = {
       thickness: '1mm',
       price: 160,
       color: '透明',
-      colorPic: 'static/aesthetics.png',
     },
   ],
 }
@@ -217,22 +205,22 @@ const whitening: WhiteningBrand = {
 const retainer: RetainerBrand = {
   id: 7,
   brandName: '棠岳保持',
-  brandImage: 'static/retainerCover.png',
-  seriesInt: { 透明保持器: introduction(1, 'maintain.png', '医用级材料，佩戴不显眼') },
+  brandImage: 'static/products/retainer.svg',
+  seriesInt: { 透明保持器: introduction(1, '医用级材料，佩戴不显眼', 'retainer') },
   settings: [{ series: '透明保持器', price: 150 }],
 }
 
 const bracket: BracketBrand = {
   id: 8,
   brandName: '棠岳导板',
-  brandImage: 'static/bracketCover.png',
-  seriesInt: { 标准版: introduction(1, 'regular.png', '定位准确，粘接一次完成') },
+  brandImage: 'static/products/bracket-guide.svg',
+  seriesInt: { 标准版: introduction(1, '定位准确，粘接一次完成', 'bracket-guide') },
   settings: {
     标准版: {
       formType: 1,
       orderAttr: [
-        { attrType: 'a-1', attrName: '标品托槽+固定安装样式', image: 'static/regular.png', enable: true },
-        { attrType: 'a-2', attrName: '标品托槽+活动安装样式', image: 'static/fixed.png', enable: true },
+        { attrType: 'a-1', attrName: '标品托槽+固定安装样式', enable: true },
+        { attrType: 'a-2', attrName: '标品托槽+活动安装样式', enable: true },
       ],
     },
   },
@@ -242,8 +230,8 @@ const bracket: BracketBrand = {
 const appliance: ApplianceBrand = {
   id: 9,
   brandName: '棠岳矫治',
-  brandImage: 'static/removeCover.png',
-  seriesInt: { 标准: introduction(1, 'removeAppliance_icon_home.png', '数字化设计，临床调整少') },
+  brandImage: 'static/products/removable-appliance.svg',
+  seriesInt: { 标准: introduction(1, '数字化设计，临床调整少', 'removable-appliance') },
   settings: {
     series: ['标准'],
     appliTypeList: [{ label: '扩弓类', value: 1 }],
@@ -253,8 +241,8 @@ const appliance: ApplianceBrand = {
       id: 901,
       name: '扩弓器',
       price: 480,
-      productImg: 'static/removeAppliance.png',
-      productSmallImg: 'static/removeAppliance_icon_home.png',
+      productImg: 'static/products/removable-appliance.svg',
+      productSmallImg: 'static/products/removable-appliance.svg',
       dental: [0, 1],
       designMethod: 1,
       applicableAcce: ['弹簧'],
@@ -274,8 +262,6 @@ const appliance: ApplianceBrand = {
     {
       name: '弹簧',
       price: 30,
-      productImg: 'static/fixed.png',
-      productSmallImg: 'static/fixed.png',
       dental: [0],
       type: [1],
       enable: true,
@@ -283,15 +269,13 @@ const appliance: ApplianceBrand = {
       productIntr: '用于推动个别牙齿',
     },
   ],
-  trayColor: [
-    { id: 1, name: '天蓝色', colorImg: 'static/removeAppliance_icon_home.png', enable: true, series: ['标准'] },
-  ],
+  trayColor: [{ id: 1, name: '天蓝色', enable: true, series: ['标准'] }],
 }
 
 const child: ChildBrand = {
   id: 10,
   brandName: '棠岳早矫',
-  brandImage: 'static/childCover.png',
+  brandImage: 'static/products/child-trainer.svg',
   settings: {
     series: [
       { id: 1, name: '个性定制', enable: true },
@@ -299,16 +283,16 @@ const child: ChildBrand = {
     ],
   },
   seriesInt: {
-    1: introduction(1, 'childCorrect_icon.png', '按患儿牙弓单独设计'),
-    2: introduction(2, 'childCorrect.png', '医用硅胶，柔软易适应'),
+    1: introduction(1, '按患儿牙弓单独设计', 'child-trainer'),
+    2: introduction(2, '医用硅胶，柔软易适应'),
   },
 }
 
 const removable: RemovableBrand = {
   id: 11,
   brandName: '棠岳义齿',
-  brandImage: 'static/dentureCover.png',
-  seriesInt: { 标准: introduction(1, 'removeDenture_icon_create.png', '支架轻薄，摘戴方便') },
+  brandImage: 'static/products/removable-denture.svg',
+  seriesInt: { 标准: introduction(1, '支架轻薄，摘戴方便', 'removable-denture') },
   settings: { series: ['标准'] },
   support: [{ type: '支架', specification: '钴铬合金', model: '标准', price: 500, enable: true }],
   artificialTooth: [{ brand: '示例树脂牙', type: '树脂牙', price: 20, series: ['标准'], enable: true }],

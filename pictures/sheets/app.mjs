@@ -7,7 +7,7 @@ const tabs = { home: 'home', mall: 'shopping-bag', create: 'circle-plus', case: 
 
 const tabBar = Object.entries(tabs).flatMap(([name, sign]) => [
   [`${name}_0.png`, picture(24, 24, glyph(sign, { color: ink }))],
-  [`${name}_1.png`, picture(24, 24, glyph(sign, { color: chosen }))],
+  [`${name}_1.png`, picture(24, 24, glyph(sign, { color: chosen, fill: '#D8F5D8' }))],
 ])
 
 const sign = (size, corner = size * 0.24) =>

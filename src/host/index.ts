@@ -17,6 +17,7 @@ export {
   navigateBack,
   navigateTo,
   openPage,
+  preparePage,
   reLaunch,
   redirectTo,
   switchTab,

@@ -205,6 +205,13 @@ export function openPage(
   return how === 'redirect' ? redirectTo(address, query) : navigateTo(address, query)
 }
 
+/** Fetches the code of a page that is likely to be opened next, once nothing else is going on. */
+export function preparePage(address: string): void {
+  const fetchCode = () => void setup.component(parseAddress(address).route).catch(() => undefined)
+  if (window.requestIdleCallback) requestIdleCallback(fetchCode)
+  else setTimeout(fetchCode, 1000)
+}
+
 export function isTabPage(address: string): boolean {
   return Boolean(setup.pages[parseAddress(address).route]?.tab)
 }

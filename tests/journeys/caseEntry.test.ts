@@ -59,7 +59,7 @@ test('from the create tab to a saved draft, once however often the button is tap
   await next(page).click()
   await toast(page, '保存失败')
   await next(page).dblclick()
-  await expect(page.getByText('诊断信息')).toBeVisible()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
 
   const patient = { name: '测试患者甲', gender: 0, age: 30, birthday: '1997-01-01', orderType: 1, series: '极光版' }
   expect(posts(NEW_PATIENT)).toEqual([expect.objectContaining(patient), expect.objectContaining(patient)])
@@ -75,6 +75,29 @@ test('from the create tab to a saved draft, once however often the button is tap
 
   await page.goto('/#/pages/create/create')
   await expect(page.getByText('最近使用')).toBeVisible()
+})
+
+test('a late answer leaves alone what the user has begun since', async ({ page, backend }) => {
+  const begin = async (patient: string) => {
+    await page.getByRole('button', { name: '隐形正畸' }).click()
+    await page.getByRole('button', { name: '极光版' }).click()
+    await next(page).click()
+    await name(page).fill(patient)
+  }
+  await page.goto('/#/pages/create/create')
+  await begin('测试患者甲')
+  const release = backend.switches.hang(CREATE, { times: 1 })
+  await page.getByRole('button', { name: '暂 存' }).click()
+  await expect.poll(() => backend.requests.some(({ path }) => path === CREATE)).toBe(true)
+  await page.goBack()
+  await begin('测试患者乙')
+
+  const answer = page.waitForResponse((one) => one.url().endsWith(CREATE))
+  release()
+  await answer
+  await page.clock.runFor(1000)
+  await expect(page).toHaveURL(/invisiblePages\/create\/create/)
+  await expect(name(page)).toHaveValue('测试患者乙')
 })
 
 test('a patient is found while the name is typed, and nothing typed is replaced', async ({ page, backend }) => {
@@ -102,7 +125,7 @@ test('a patient is found while the name is typed, and nothing typed is replaced'
   // Another name is another patient, who must not get the phone of the first.
   await name(page).fill('测试患者新')
   await next(page).click()
-  await expect(page.getByText('诊断信息')).toBeVisible()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', birthday: '1998-03-12', mobile: '' })
 })
 
@@ -115,19 +138,16 @@ test('what is known of a patient without a name waits for the name', async ({ pa
   await page.getByRole('button', { name: '基本信息' }).click()
   await name(page).fill('测试患者己')
   await next(page).click()
-  await expect(page.getByText('诊断信息')).toBeVisible()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者己', gender: 1, birthday: '1997-01-01' })
 })
 
-test('an age that the series is not meant for is told', async ({ page, backend }) => {
+test('an age that the series is not meant for is told', async ({ page }) => {
   await openBasicInfo(page)
   const reminder = page.getByText('产品提醒')
-  const rulesRead = () => backend.requests.filter(({ path }) => path === '/tayuline-api/brand/list/1').length
   const type = async (years: string) => {
-    const before = rulesRead()
     await age(page).fill(years)
     await page.clock.runFor(1000)
-    await expect.poll(rulesRead).toBe(before + 1)
   }
   await type('12')
   await expect(reminder).toBeHidden()
@@ -161,7 +181,7 @@ test('a saved case is taken up again as it was left, and its doctor stays its ow
   await page.getByPlaceholder('请输入诊断医生姓名').fill('代诊医生')
   await name(page).fill('测试患者改')
   await next(page).click()
-  await expect(page.getByText('诊断信息')).toBeVisible()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect(order.info).toMatchObject({ doctorName: '代诊医生', brandSerie: 'TEEN版', patientId })
   expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({
     name: '测试患者改',

@@ -19,14 +19,14 @@ interface CaseKind {
  */
 export function useStartCase() {
   const { navigateTo } = usePage()
-  const agreement = useTemplateRef<{ init: (page: string) => void }>('tayuProtocol')
+  const agreement = useTemplateRef<{ open: (page: string) => void }>('tayuProtocol')
 
   const { submit } = useSubmit(async ({ orderType, brandId }: CaseKind, query?: QueryInput, choice?: QuickChoice) => {
     const mustAgree = await needsAgreement(orderType)
     forgetCase()
     if (choice) setQuickChoice(choice)
     const page = buildAddress(CREATE_URL[orderType], { ...query, brandId: isEmpty(brandId) ? undefined : brandId })
-    if (mustAgree) agreement.value?.init(page)
+    if (mustAgree) agreement.value?.open(page)
     else await navigateTo(page)
   })
   return submit

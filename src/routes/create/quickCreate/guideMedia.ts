@@ -1,20 +1,8 @@
 import type { MediaItem } from '@/common/media/mediaItem'
+import { TEETH_LIST } from '@/domain/order/caseEntries'
 import type { Brand, SeriesIntroduction } from '@/domain/records/brand'
 import { config } from '@/utils/config'
 import { splitImages } from '@/utils/imageList'
-import { picture } from '@/utils/picture'
-
-/** Shown before a video of a brand without pictures, by order type. */
-const COVERS = [
-  'invisibleCover.png',
-  'dentureCover.png',
-  'sportsCover.png',
-  'whiteCover.png',
-  'retainerCover.png',
-  'bracketCover.png',
-  'removeCover.png',
-  'childCover.png',
-]
 
 /** Videos and their versions are joined by ",". */
 function firstVideo({ video, videoVersion }: Pick<SeriesIntroduction, 'video' | 'videoVersion'>) {
@@ -28,5 +16,6 @@ export function guideMedia(orderType: number, brand?: Brand, series: SeriesIntro
   const images = splitImages(brand.brandImage, ',').map((url): MediaItem => ({ type: 'image', url }))
   const video = firstVideo(brand) || firstVideo(series)
   if (!video) return images
-  return [{ type: 'video', url: images[0]?.url ?? picture(COVERS[orderType - 1]), ...video }, ...images]
+  const cover = images[0]?.url ?? TEETH_LIST.find(({ minType }) => minType === orderType)?.img ?? ''
+  return [{ type: 'video', url: cover, ...video }, ...images]
 }
