@@ -30,8 +30,8 @@ export interface Sheet {
   /** As last saved, and when. */
   choice: Partial<PayBody>
   savedTime?: number
-  /** Balance that is set aside while a provider takes the rest. */
-  frozen?: { balance: number; until: number }
+  /** Handed to a provider, who takes what is not set aside of the balance. */
+  atProvider?: { key: string; payType: number; userId: string; balance: number; third: number; until: number }
   /** The price that the app was last told. */
   quoted?: number
   paid?: { time: string; userId?: string; payType: number; balance: number; third: number; sums: Bill & Settlement }
@@ -49,18 +49,18 @@ const quota = 3
 const balance = 4
 const balanceAndProvider = [5, 6]
 
-export function newSheet(backend: Backend, sheet: Partial<Sheet>): Sheet {
-  const made: Sheet = {
-    payInfoId: backend.newId(),
-    clinicId: '',
-    orderId: '',
-    kind: 5,
-    createTime: backend.clock.text(),
-    choice: {},
-    ...sheet,
-  }
-  backend.state.sheets.push(made)
-  return made
+/** What would be paid, as long as nothing is saved. */
+export const draftSheet = (details: Partial<Sheet>): Sheet => ({
+  ...{ payInfoId: 0, clinicId: '', orderId: '', kind: 5, createTime: '', choice: {} },
+  ...details,
+})
+
+export function newSheet(backend: Backend, details: Partial<Sheet>): Sheet {
+  const sheet = draftSheet(details)
+  sheet.payInfoId ||= backend.newId()
+  sheet.createTime ||= backend.clock.text()
+  backend.state.sheets.push(sheet)
+  return sheet
 }
 
 export function ownSheet({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, payInfoId: unknown): Sheet {
@@ -123,9 +123,12 @@ function billOf(backend: Backend, sheet: Sheet): Bill {
   }
 }
 
-/** Aligners name the address with the steps that are ordered. */
+/** Aligners name the address with the steps that are ordered, and whether these are urgent. */
 export const addressIdOf = ({ addressId, produceInfo }: Sheet['choice']): unknown =>
   addressId || toRecord(produceInfo)?.addressId
+
+export const isUrgent = ({ produceUrgent, produceInfo }: Sheet['choice']): boolean =>
+  Boolean(produceUrgent || toRecord(produceInfo)?.produceUrgent)
 
 /** An order's first payment; the parcels that follow cost nothing. */
 export function isFirstPayment(backend: Backend, sheet: Sheet): boolean {
@@ -188,12 +191,12 @@ const numbers = [
 export function spendable(backend: Backend, sheet: Sheet, purse: Entry['purse']): number {
   const { state, clock } = backend
   const tayuvon = ofSecondCompany(backend, sheet)
-  const kept = ({ choice, frozen }: Sheet) => {
+  const kept = ({ choice, atProvider }: Sheet) => {
     if (purse === 'points') return choice.useIntegration ?? 0
-    return purse === 'balance' && frozen && frozen.until > clock.now() ? frozen.balance : 0
+    return purse === 'balance' && atProvider && atProvider.until > clock.now() ? atProvider.balance : 0
   }
   return state.sheets
-    .filter((one) => one !== sheet && !one.paid && one.clinicId === sheet.clinicId && kept(one))
+    .filter((one) => one.payInfoId !== sheet.payInfoId && !one.paid && one.clinicId === sheet.clinicId && kept(one))
     .filter((one) => ofSecondCompany(backend, one) === tayuvon)
     .reduce((left, one) => left - kept(one), held(backend, sheet.clinicId, purse, tayuvon))
 }
@@ -225,11 +228,11 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   }
 }
 
-/** What comes off the balance; what was set aside for a provider's order stays the same until that is paid. */
+/** What comes off the balance. */
 export function balancePart(backend: Backend, sheet: Sheet, payType: number, payable: number): number {
   if (payType === balance) return payable
   if (!balanceAndProvider.includes(payType)) return 0
-  return sheet.frozen?.balance ?? Math.min(spendable(backend, sheet, 'balance'), payable)
+  return sheet.atProvider?.balance ?? Math.min(spendable(backend, sheet, 'balance'), payable)
 }
 
 const pointsOf = ({ choice }: Sheet, { points }: Settlement) => (choice.useIntegration ? points.num : 0)
@@ -244,7 +247,7 @@ function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement
   enter(backend, { ...entry, purse: 'points', amount: -pointsOf(sheet, sums) })
   enter(backend, { ...entry, purse: 'points', amount: pointsEarned(sums, sums.deposit) })
   for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock -= num
-  if (choice.produceUrgent) spendUrgentProduce(backend.state, clinicId)
+  if (isUrgent(choice)) spendUrgentProduce(backend.state, clinicId)
   sheet.paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums }
   dropOtherPlans(backend.state, sheet)
   goOn(backend, sheet)

@@ -53,7 +53,7 @@ export function couponOf({ couponOffers, clinicCoupons }: State, clinicId: strin
 /** None where it holds for ever. */
 function endOf({ clock }: Backend, { endTime, receiveTime, days }: Coupon): string | undefined {
   const received = Date.parse(`${receiveTime.replace(' ', 'T')}+08:00`)
-  return endTime ?? (days && clock.text(received + days * day - clock.now()))
+  return endTime ?? (days ? clock.text(received + days * day - clock.now()) : undefined)
 }
 
 /** Neither expired nor taken for another payment. */

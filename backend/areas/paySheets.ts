@@ -1,30 +1,128 @@
 import type { AreaFees } from '@/domain/pay/records'
 import { toYuan } from '@/utils/money'
-import { defineArea } from '../area'
-
-/** Off every order of the types that it suits; 9.5 tenths take off 5 %. */
-export interface ClinicDiscount {
-  id: number
-  clinicId: string
-  tenths: number
-  name: string
-  startTime: string
-  endTime: string
-  /** Order types joined by ",". */
-  suitType: string
-}
+import type { Backend } from '../app'
+import { type Ask, defineArea, page, refuse, reply } from '../area'
+import { discountFor } from '../clinicDiscount'
+import { checkAddress } from './addresses'
+import { isTayuvon, joined, ownOrder } from '../orders'
+import { payRecord } from '../payRecord'
+import { ownPlan } from '../plans'
+import { savePayment } from '../savePayment'
+import {
+  type Sheet,
+  draftSheet,
+  isFinal,
+  isFirstPayment,
+  newSheet,
+  ofSecondCompany,
+  ownSheet,
+  placeOf,
+  priceOf,
+  sumsOf,
+} from '../sheets'
 
 declare module '../area' {
   interface State {
-    clinicDiscounts: ClinicDiscount[]
     /** What parcels cost, in yuan. */
     areaFees: AreaFees
+    /** What the app was told that a plan costs, until its sheet is saved. */
+    quotedPlans: Map<number, number>
+  }
+  interface Lab {
+    /** An order turns out to cost a tenth more than was told. */
+    raisePrice(payInfoId: number): void
   }
 }
+
+const merged = 11
+const shop = 20
+
+/** The one to pay, else the last that was. */
+const current = (sheets: Sheet[]): Sheet | undefined => sheets.find(({ paid }) => !paid) ?? sheets.at(-1)
+
+/** Its sheet comes about with the first save. */
+function planSheet(ask: Ask, programId: unknown): Sheet {
+  const { id: planId, orderId, stageId } = ownPlan(ask, programId)
+  const { state, clinic } = ask
+  const quoted = state.quotedPlans.get(planId)
+  return (
+    current(state.sheets.filter((sheet) => sheet.planId === planId)) ??
+    draftSheet({ kind: 1, clinicId: clinic.clinicId, orderId, stageId, planId, quoted })
+  )
+}
+
+function orderSheet(ask: Ask, orderId: unknown, kind: Sheet['kind']): Sheet {
+  const order = ownOrder(ask, orderId)
+  const own = ask.state.sheets.filter((sheet) => sheet.kind === kind && sheet.orderId === order.orderId)
+  return current(own) ?? refuse('该订单没有待支付的费用')
+}
+
+function tell({ backend, state }: Ask, sheet: Sheet) {
+  sheet.quoted = priceOf(backend, sheet, false)
+  if (!sheet.payInfoId) state.quotedPlans.set(sheet.planId!, sheet.quoted)
+  return payRecord(backend, sheet)
+}
+
+const tellPlan = (ask: Ask) => tell(ask, planSheet(ask, ask.params.programId))
+const savePlan = (ask: Ask) => savePayment(ask, planSheet(ask, ask.body.programId))
+const tellOrder = (ask: Ask) => tell(ask, orderSheet(ask, ask.params.orderId, 5))
+const saveOrder = (ask: Ask) => savePayment(ask, orderSheet(ask, ask.body.orderId, 5))
+const tellDifference = (ask: Ask) => tell(ask, ownSheet(ask, ask.params.payInfoId))
+const saveDifference = (ask: Ask) => savePayment(ask, ownSheet(ask, ask.body.payInfoId))
+
+/** Not those that merge others, and not the shop's, which has a list of its own. */
+const isDue = ({ paid, kind }: Sheet) => !paid && kind !== merged && kind !== shop
+
+/** In cents. */
+function amountsOf(backend: Backend, sheet: Sheet) {
+  const { payable, express, equity } = sumsOf(backend, sheet)
+  return { payAmount: payable - express - equity, expressPayAmount: express, equityPackagePayAmount: equity }
+}
+
+const namesOf = ({ state }: Backend, { kind, payInfoId, planId }: Sheet) => ({
+  payInfoId,
+  programId: planId,
+  doctorProgramName: state.plans.find(({ id }) => id === planId)?.name,
+  produceId: kind === 2 ? payInfoId : undefined,
+})
+
+function listed(backend: Backend, sheets: Sheet[]) {
+  const { order } = placeOf(backend, sheets[0])!
+  const { orderId, orderType, patientName, patientGender, patientBirthday, patientAge, avatar } = joined(backend, order)
+  return {
+    ...{ orderId, orderType, patientName, avatar, gender: patientGender, birthday: patientBirthday, age: patientAge },
+    list: sheets.map((sheet) => ({
+      ...namesOf(backend, sheet),
+      ...amountsOf(backend, sheet),
+      orderPayType: sheet.kind,
+      firstPay: isFirstPayment(backend, sheet),
+      programAmount: sumsOf(backend, sheet).total,
+    })),
+  }
+}
+
+/** Ends the request unless the sheets can be paid together. */
+function checkMerge({ backend }: Ask, sheets: Sheet[]) {
+  if (!sheets.length) refuse('支付订单为空')
+  if (!sheets.every(isDue)) refuse('所选订单中有已支付的订单，请刷新后重试')
+  const treatments = sheets
+    .map((sheet) => placeOf(backend, sheet)!.order)
+    .filter(({ orderType }) => [1, 8].includes(orderType))
+  if (new Set(treatments).size < treatments.length) refuse('同一病例的付款单不能合并支付')
+  if (new Set(sheets.map((sheet) => ofSecondCompany(backend, sheet))).size > 1) refuse('不同公司的订单不能合并支付')
+}
+
+/** Owed for what the laboratory has made or will make anyway; all else the clinic may give up. */
+const isOwed = (backend: Backend, sheet: Sheet) =>
+  sheet.kind === 3 || sheet.kind === 5 || (sheet.kind === 9 && placeOf(backend, sheet)?.order.orderType !== 1)
+
+const isPaidFor = (state: Ask['state'], planId: number) =>
+  state.sheets.some((sheet) => sheet.planId === planId && sheet.paid)
 
 export const paySheets = defineArea({
   seed: () => ({
     clinicDiscounts: [],
+    quotedPlans: new Map(),
     areaFees: {
       ...{ isStealth: true, stealthFee: 12, stealthPostFree: 500 },
       ...{ isDenture: true, dentureFee: 12, denturePostFree: 1000 },
@@ -37,6 +135,134 @@ export const paySheets = defineArea({
   }),
 
   handlers: {
+    'GET /tayuline-api/stealth-order/check-pay-info/{programId}': tellPlan,
+    'POST /tayuline-api/stealth-order/save-pay-info': savePlan,
+    'POST /tayuline-api/order-pay-info/child/check/{programId}': tellPlan,
+    'POST /tayuline-api/order-pay-info/child/save': savePlan,
+
+    'POST /tayuline-api/order-pay-info/denture/check/{orderId}': tellOrder,
+    'POST /tayuline-api/order-pay-info/denture/save': saveOrder,
+    'POST /tayuline-api/order-pay-info/brace/check/{orderId}': tellOrder,
+    'POST /tayuline-api/order-pay-info/brace/save': saveOrder,
+    'POST /tayuline-api/order-pay-info/bracket/check/{orderId}': tellOrder,
+    'POST /tayuline-api/order-pay-info/bracket/save': saveOrder,
+    'POST /tayuline-api/order-pay-info/appliance/check/{orderId}': tellOrder,
+    'POST /tayuline-api/order-pay-info/appliance/save': saveOrder,
+    'POST /tayuline-api/order-pay-info/removable/check/{orderId}': tellOrder,
+    'POST /tayuline-api/order-pay-info/removable/save': saveOrder,
+
+    'POST /tayuline-api/order-pay-info/diff/check/{payInfoId}': tellDifference,
+    'POST /tayuline-api/order-pay-info/diff/save': saveDifference,
+    'POST /tayuline-api/order-pay-info/diffDenture/check/{payInfoId}': tellDifference,
+    'POST /tayuline-api/order-pay-info/diffDenture/save': saveDifference,
+
+    'POST /tayuline-api/stealth-order/stage-restart/check-pay-info/{orderId}': (ask) =>
+      tell(ask, orderSheet(ask, ask.params.orderId, 3)),
+    'POST /tayuline-api/stealth-order/stage-restart/save-pay-info': (ask) =>
+      savePayment(ask, orderSheet(ask, ask.body.orderId, 3)),
+
+    // An attached production has its sheet's number.
+    'POST /tayuline-api/stealth-place-order/attachPlace/check-pay-info/{produceId}': (ask) =>
+      tell(ask, ownSheet(ask, ask.params.produceId)),
+    'POST /tayuline-api/stealth-place-order/attachPlace/save-pay-info': (ask) =>
+      savePayment(ask, ownSheet(ask, ask.body.produceId)),
+
+    'POST /tayuline-api/stealth-place-order/attachPlace/cancel-pay/{payInfoId}': (ask) => {
+      const { backend, state, params } = ask
+      const sheet = ownSheet(ask, params.payInfoId)
+      if (sheet.paid || isFinal(state, sheet)) refuse('该付款单不能取消')
+      if (isOwed(backend, sheet)) Object.assign(sheet, { choice: {}, savedTime: undefined, atProvider: undefined })
+      else {
+        state.sheets = state.sheets.filter((other) => other !== sheet)
+        state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
+      }
+      return null
+    },
+
+    // The last instalment, in cents.
+    'POST /tayuline-api/stealth-place-order/checkFinalPay': (ask) => {
+      const { backend, state, query } = ask
+      const { orderId } = ownOrder(ask, query.orderId)
+      const sheet = state.sheets.find((one) => one.orderId === orderId && !one.paid && isFinal(state, one))
+      if (!sheet) return {}
+      return { id: sheet.payInfoId, orderId, programId: sheet.planId, status: 0, amount: priceOf(backend, sheet) }
+    },
+
+    // The plan of a whole treatment goes before those of its products.
+    'GET /tayuline-api/order-pay-info/check-plan-pay/{programId}': (ask) => {
+      const plan = ownPlan(ask, ask.params.programId)
+      return ask.state.plans.some(
+        ({ id, type, orderId }) =>
+          type === 4 && orderId === plan.orderId && id !== plan.id && !isPaidFor(ask.state, id),
+      )
+    },
+
+    'GET /tayuline-api/order-pay-info/discount/{orderId}': (ask) => {
+      const { backend, clinic, params, query } = ask
+      const discount = discountFor(backend, clinic.clinicId, ownOrder(ask, params.orderId).orderType)
+      if (!discount) return {}
+      const { id, tenths, name, startTime, endTime, suitType } = discount
+      const told = { discount: tenths, discountConfigId: id }
+      const chosen = query.payId && ownSheet(ask, query.payId).choice.discountConfigId
+      return { ...told, isChoose: Number(chosen) === id, discountInfo: { ...told, name, startTime, endTime, suitType } }
+    },
+
+    'GET /tayuline-api/areaExpressFee/get/{addressId}': ({ state, clinic, params }) =>
+      state.addresses.some(({ id, clinicId }) => id === Number(params.addressId) && clinicId === clinic.clinicId)
+        ? state.areaFees
+        : {},
+
+    // Grouped by order, the newest first.
+    'POST /tayuline-api/order-pay-info/unPayList': ({ backend, state, clinic, body }) => {
+      const due = state.sheets.filter((sheet) => sheet.clinicId === clinic.clinicId && isDue(sheet)).reverse()
+      const orderIds = [...new Set(due.map(({ orderId }) => orderId))]
+      const orders = orderIds.map((id) => due.filter(({ orderId }) => orderId === id))
+      const ofType = (type: number) => orders.filter(([sheet]) => placeOf(backend, sheet)!.order.orderType === type)
+      const { list, ...paging } = page(body.orderType ? ofType(Number(body.orderType)) : orders, body)
+      return reply(
+        { list: list.map((sheets) => listed(backend, sheets)), ...paging },
+        { statusCount: state.orderTypes.names.map(({ code }) => ({ status: code, count: ofType(code).length })) },
+      )
+    },
+
+    // Type 1 only asks whether it can be done.
+    'POST /tayuline-api/order-pay-info/mergePay': (ask) => {
+      const { backend, state, clinic, body } = ask
+      const sheets = [...new Set<number>((body.payInfoIds ?? []).map(Number))].map((id) => ownSheet(ask, id))
+      checkMerge(ask, sheets)
+      if (body.type === 1) return null
+      checkAddress(ask, body.addressId)
+      const { invoicing, paperInvoice, invoiceType, addressId } = body
+      const choice = { invoicing, paperInvoice, invoiceType, ...(addressId && { addressId }) }
+      const members = sheets.map(({ payInfoId }) => payInfoId)
+      const earlier = state.sheets.find((one) => !one.paid && String(one.members) === String(members))
+      if (earlier) earlier.choice = choice
+      return (earlier ?? newSheet(backend, { kind: merged, clinicId: clinic.clinicId, members, choice })).payInfoId
+    },
+
+    // In cents.
+    'GET /tayuline-api/stealth-order/list-pay-info/{orderId}[/{stageId}]': (ask) => {
+      const { backend, state, params } = ask
+      const order = ownOrder(ask, params.orderId)
+      const sheets = state.sheets.filter(
+        ({ orderId, stageId }) => orderId === order.orderId && (!params.stageId || stageId === Number(params.stageId)),
+      )
+      return reply(
+        sheets.reverse().map((sheet) => ({
+          ...namesOf(backend, sheet),
+          ...amountsOf(backend, sheet),
+          ...{ orderId: order.orderId, orderType: sheet.kind, remark: sheet.remark ?? '' },
+          amount: sumsOf(backend, sheet).total,
+          status: sheet.refundTime ? 2 : sheet.paid ? 1 : 0,
+          ...{ payType: sheet.paid?.payType, balancePay: sheet.paid?.balance, thirdPay: sheet.paid?.third },
+          ...{ invoicing: sheet.choice.invoicing, invoiceType: sheet.choice.invoiceType, payTime: sheet.paid?.time },
+          stageName: placeOf(backend, sheet)!.stage.name,
+          isFinal: isFinal(state, sheet),
+        })),
+        { tayuvon: isTayuvon(state, order) },
+      )
+    },
+
     // In yuan; money of a provider goes to the clinic's balance, quota back to the quota.
     'POST /tayuline-api/order-pay-info/refundDetail': ({ state, clinic, body }) =>
       state.sheets
@@ -58,4 +284,11 @@ export const paySheets = defineArea({
             : [],
         ),
   },
+
+  lab: (backend) => ({
+    raisePrice(payInfoId) {
+      const sheet = backend.state.sheets.find((one) => one.payInfoId === payInfoId) ?? refuse('支付单不存在')
+      sheet.price = Math.round(priceOf(backend, sheet) * 1.1)
+    },
+  }),
 })

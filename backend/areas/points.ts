@@ -1,4 +1,7 @@
 import { defineArea } from '../area'
+import { ownOrder } from '../orders'
+import { pointWorth } from '../purse'
+import { draftSheet, ownSheet, spendable } from '../sheets'
 
 /** What a clinic gets for points. */
 export interface Gift {
@@ -29,6 +32,22 @@ declare module '../area' {
   }
 }
 
+/** Every order can be paid with points, the shop's not. */
+const suitType = '1,2,3,4,5,6,7,8,9'
+
 export const points = defineArea({
   seed: () => ({ gifts: [], exchanges: [] }),
+
+  handlers: {
+    // What the pay sheet uses already is not among those that are left.
+    'GET /tayuline-api/integration/availableIntegration[/{payInfoId}]': (ask) => {
+      const { backend, clinic, params, query } = ask
+      const sheet = params.payInfoId
+        ? ownSheet(ask, params.payInfoId)
+        : draftSheet({ clinicId: clinic.clinicId, orderId: ownOrder(ask, query.orderId).orderId })
+      const useIntegration = sheet.paid ? 0 : (sheet.choice.useIntegration ?? 0)
+      const point = Math.max(0, spendable(backend, sheet, 'points') - useIntegration)
+      return { suitType, point, useIntegration, pointAmount: pointWorth, integrationTimes: 1 }
+    },
+  },
 })

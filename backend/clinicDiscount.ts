@@ -1,0 +1,31 @@
+import type { Backend } from './app'
+
+/** Off every order of the types that it suits; 9.5 tenths take off 5 %. */
+export interface ClinicDiscount {
+  id: number
+  clinicId: string
+  tenths: number
+  name: string
+  startTime: string
+  endTime: string
+  /** Order types joined by ",". */
+  suitType: string
+}
+
+declare module './area' {
+  interface State {
+    clinicDiscounts: ClinicDiscount[]
+  }
+}
+
+/** The one that holds today. */
+export function discountFor({ state, clock }: Backend, clinicId: string, orderType: number) {
+  const now = clock.text()
+  return state.clinicDiscounts.find(
+    (one) =>
+      one.clinicId === clinicId &&
+      one.suitType.split(',').includes(String(orderType)) &&
+      one.startTime <= now &&
+      one.endTime > now,
+  )
+}
