@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { Context } from 'hono'
 import type { Backend } from '../app'
 import { type Ask, defineArea, refuse } from '../area'
+import { samplePdf } from '../samples/document'
 
 interface StoredFile {
   bytes: Uint8Array<ArrayBuffer>
@@ -82,7 +83,11 @@ function send(c: Context, { bytes }: StoredFile, path: string) {
 }
 
 export const files = defineArea({
-  seed: () => ({ files: new Map() }),
+  seed(backend) {
+    backend.state.files = new Map()
+    storeFile(backend, 'upload/document/refused.pdf', samplePdf('资料不合格说明', '请按说明补充资料后重新提交。'))
+    return {}
+  },
 
   handlers: {
     // The files of a case lie under its number: "tayuline/image/{orderId}/…".
