@@ -41,7 +41,6 @@ export const upcoming: Record<string, string> = {
   'components/lotteryCode': '抽奖码',
   'components/modifypass/modifypass': '修改密码',
   'components/edutaddress/edutaddress': '编辑地址',
-  'components/confirmOrder/index': '确认订单',
   'components/confirmOrder/paymentMode': '支付方式',
   'components/invoiceQualification': '专票资质',
   'components/logistics/logistics': '物流信息',

@@ -10,11 +10,15 @@ import { type Id, isEmpty } from '@/utils/values'
 const ASKED_ONCE: PaidKind[] = ['expertServices', 'invisibleSeriesUpgrade', 'invisibleExceedLimitStep']
 
 /** What is to be paid for, asked anew at every show. */
-export function usePayRecord(kind: PaidKind, query: PayQuery) {
+export function usePayRecord(query: PayQuery) {
+  const kind = query.orderType as PaidKind
+  /** The page's address may come from outside. */
+  const isKnown = Object.hasOwn(PAY_REQUESTS, kind)
+
   const record = shallowRef<PayRecord>()
-  /** The pay sheet that a save has made of it. */
-  const payInfoId = ref<Id | undefined>(query.payInfoId)
   const terms = ref<Terms>({ pays: 'whole', choice: false, produces: false })
+  /** What the last save has made, or an earlier one. */
+  const payInfoId = ref<Id | undefined>(query.payInfoId)
 
   const { loading, ask: load } = useLatest(
     () => PAY_REQUESTS[kind].check(query),
@@ -29,8 +33,8 @@ export function usePayRecord(kind: PaidKind, query: PayQuery) {
   )
 
   onShow(() => {
-    if (!record.value || !ASKED_ONCE.includes(kind)) void load()
+    if (isKnown && (!record.value || !ASKED_ONCE.includes(kind))) void load()
   })
 
-  return { record, payInfoId, terms, loading, load }
+  return { isKnown, record, terms, payInfoId, loading, load }
 }

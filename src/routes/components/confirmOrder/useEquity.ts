@@ -1,0 +1,41 @@
+import { type Ref, computed, reactive, ref, shallowRef, watch } from 'vue'
+import { type EquityPackage, equityPackage } from '@/api/caseCreation'
+import type { PayRecord } from '@/domain/pay/records'
+import { useLatest } from '@/utils/latest'
+import { toCents, toYuan } from '@/utils/money'
+
+const DENTURE = 2
+/** Its cases have no rights to buy. */
+const PARTNER_BRAND = 'vazu'
+
+/** A package of rights that can be bought with a fixed denture. */
+export function useEquity(record: Ref<PayRecord | undefined>) {
+  const offered = shallowRef<EquityPackage>()
+  /** Until the user decides, what is saved holds. */
+  const decision = ref<boolean>()
+
+  const isSaved = ({ id }: EquityPackage) => Number(id) === Number(record.value?.equityPackageId)
+
+  const { ask } = useLatest(equityPackage, ({ data }) => {
+    const saved = data.find(isSaved)
+    const paid = record.value?.equityPackagePayAmount
+    offered.value = saved && paid ? { ...saved, price: toYuan(paid) } : (saved ?? data[0])
+  })
+
+  watch(record, (now) => {
+    const { orderType, orderId, brandName } = now?.orderInfo ?? {}
+    if (orderType === DENTURE && orderId && brandName !== PARTNER_BRAND) void ask(orderId)
+  })
+
+  const chosen = computed(() => {
+    const one = offered.value
+    return one && (decision.value ?? isSaved(one)) ? one : undefined
+  })
+
+  return reactive({
+    offered,
+    chosen,
+    amount: computed(() => toCents(chosen.value?.price)),
+    tick: (ticked: boolean) => (decision.value = ticked),
+  })
+}

@@ -1,0 +1,130 @@
+import { promiseTimeout, until } from '@vueuse/core'
+import { nextTick } from 'vue'
+import { showToast, usePage } from '@/host'
+import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
+import { confirmPayRedirectTo, enterNewStage } from '@/common/pay/afterPayment'
+import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
+import type { Production } from '@/domain/pay/planTerms'
+import type { PayBody } from '@/domain/pay/records'
+import { yuanText } from '@/utils/money'
+import { REQUEST_CODE3001, REQUEST_CODE3002, REQUEST_CODE39700 } from '@/utils/resultCodes'
+import { useSubmit } from '@/utils/submit'
+import { type Id, isEmpty } from '@/utils/values'
+import type { usePayRecord } from './usePayRecord'
+import type { Price } from './usePrice'
+
+const POINTS_CHANGED = 39701
+const PRICE_CHANGED = 39702
+
+/** A message can be read before the price changes under it. */
+const TIME_TO_READ = 1000
+
+/** A plan of this type is a report, which is not produced. */
+export const REPORT = 4
+
+/** What the user has decided beside the price. */
+export interface Decisions {
+  addressId?: Id
+  equityPackageId?: Id
+  produceUrgent: boolean
+  /** The aligners that are ordered with a plan. */
+  production?: Production
+}
+
+type Payment = ReturnType<typeof usePayRecord>
+
+/** Saves what the user has decided, and leads on to the payment, or back to the order when nothing is due. */
+export function useSave(query: PayQuery, { record, terms, payInfoId, loading, load }: Payment, price: Price) {
+  const page = usePage()
+  const kind = query.orderType as PaidKind
+  const orderId = () => query.orderId ?? record.value?.orderInfo?.orderId ?? ''
+
+  function body({ addressId, equityPackageId, production, produceUrgent }: Decisions): PayBody {
+    const { orderInfo, remark, produceRemark, payType, activity, programType, ...saved } = record.value ?? {}
+    const common: PayBody = {
+      ...price.saved(),
+      orderId: orderId(),
+      payInfoId: payInfoId.value,
+      programId: query.programId,
+      remark: (kind === 'priceDifference' && remark) || produceRemark || '',
+      payType: payType ?? null,
+      invoicing: price.settlement.invoice,
+      paperInvoice: false,
+      invoiceType: 0,
+      produceUrgent,
+      activity,
+      period: terms.value.pays !== 'whole',
+    }
+    const id = payInfoId.value
+    switch (kind) {
+      case 'invisibleOrder':
+        if (programType === REPORT) return { ...common, id, addressId, produceInfo: '' }
+        return { ...common, id, addressId: '', produceInfo: production && produceInfo(production, addressId) }
+      case 'invisibleRestart':
+        return { ...common, id, stageId: query.stageId ?? orderInfo?.stageId }
+      case 'additionalProduction':
+        return { ...common, produceId: query.produceId }
+      case 'childCorrect':
+        return { ...common, id, addressId }
+      case 'dentureTeeth': {
+        const warrantyType = saved.warrantyType ?? saved.defaultWarrantyType
+        return { ...common, addressId, warrantyType, equityPackageId: equityPackageId ?? null }
+      }
+      default:
+        return (ORDER_KINDS[kind] as OrderKind).address ? { ...common, addressId } : common
+    }
+  }
+
+  function produceInfo({ begin, end, remark, remindDate, produceUrgent }: Production, addressId?: Id): string {
+    return JSON.stringify({ begin, end, remark, remindDate, produceUrgent, addressId, orderId: orderId() })
+  }
+
+  /** As long as no answer to a save has come, only the record tells whether there is a pay sheet. */
+  let isUnsure = false
+
+  const { busy, submit } = useSubmit(async (decisions: Decisions) => {
+    const { payable } = price.settlement
+    if (isUnsure) await load()
+    await nextTick()
+    await until(() => loading.value || price.loading).toBe(false)
+    // The user looks at a new sum first.
+    if (price.settlement.payable !== payable) return
+
+    isUnsure = true
+    const answer = await PAY_REQUESTS[kind].save(body(decisions), query)
+    isUnsure = false
+
+    const { code, data, msg } = answer
+    switch (code) {
+      case REQUEST_CODE39700:
+        showToast(msg ?? '')
+        await promiseTimeout(TIME_TO_READ)
+        return price.discount.refused()
+      case POINTS_CHANGED:
+        return price.points.refused()
+      case PRICE_CHANGED:
+        await promiseTimeout(TIME_TO_READ)
+        await load()
+        return price.discount.refused()
+      case REQUEST_CODE3001:
+      case REQUEST_CODE3002:
+        return price.goods.refused(answer)
+    }
+
+    if (isEmpty(data) || typeof data === 'object') return leave()
+    payInfoId.value = data
+    if (!payable) return leave()
+    await page.navigateTo('/components/confirmOrder/paymentMode', {
+      orderType: record.value?.orderInfo?.orderType,
+      orderPayId: data,
+      price: yuanText(payable),
+      orderTypeKey: kind,
+      orderId: orderId(),
+    })
+  })
+
+  const leave = () =>
+    kind === 'invisibleRestart' ? enterNewStage(page, orderId()) : confirmPayRedirectTo(page, orderId(), kind)
+
+  return { busy, submit }
+}
