@@ -28,8 +28,6 @@ import { openPages } from './pages'
 
 declare module '@/host/storage' {
   interface StorageKeys {
-    /** The page that the app was opened for. */
-    redirect: LaunchOptions
     isPexStart: boolean
     /** The partner's token. */
     globalToken: string

@@ -23,8 +23,8 @@ declare module '@/host/storage' {
     pexToken: string
     /** For whom this browser tab holds its hand-overs, as `whoIsSignedIn` tells it. */
     tabOwner: string
-    /** The page on which the sign-in expired. */
-    leftPage: LaunchOptions
+    /** The page to open after signing in; `who`, where only that account and clinic shall get it. */
+    redirect: LaunchOptions & { who?: string }
     /** Arrangement of the home tab, kept for the next account. */
     individualization: unknown
   }
@@ -108,7 +108,9 @@ export async function endSignIn(token: string): Promise<void> {
   lastToken = ''
   removeStorage('token')
   takeLaunchArguments()
-  if (page) setStorage('leftPage', { path: page.route, query: page.query })
+  // What the app was opened for, and nobody has seen yet, is for whoever signs in.
+  if (page && page.route !== getStorage('redirect')?.path)
+    setStorage('redirect', { path: page.route, query: page.query, who: whoIsSignedIn() })
   try {
     await reLaunch(SIGN_IN)
   } catch (error) {

@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { handlePushClick, launch } from '@/launch'
 import { globalData } from '@/utils/appData'
+import { storeSignIn } from '@/utils/session'
 
 vi.mock('@/host', async (original) => ({ ...(await original<typeof host>()), openPage: vi.fn() }))
 
@@ -24,6 +25,18 @@ describe('a launch without a sign-in', () => {
     expect(launch({ path, query: query as host.Query })).toBe(opened)
     expect(globalData.token).toBe((query as host.Query).token)
   })
+})
+
+it.each([
+  ['u1', '5'],
+  ['u2', undefined],
+])('a browser tab that comes back while %s is signed in has kept the case %s', (currentUserId, kept) => {
+  storeSignIn({ token: 't1', currentUserId: 'u1', clinicId: 'c1' })
+  host.setStorage('orderId', '5')
+  // Another tab writes what all of them share.
+  host.setStorage('currentUserId', currentUserId)
+  launch({ path: 'pages/home/home', query: {} })
+  expect([host.getStorage('orderId'), host.getStorage('token')]).toEqual([kept, 't1'])
 })
 
 it.each([
