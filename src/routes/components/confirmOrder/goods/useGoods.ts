@@ -3,13 +3,10 @@ import { showToast } from '@/host'
 import { queryPayProductInfo, queryProductList } from '@/api/payInfo'
 import type { Answer } from '@/api/requst'
 import { useLatest } from '@/utils/latest'
+import { REQUEST_CODE3001, REQUEST_CODE3002 } from '@/utils/resultCodes'
 import type { Id } from '@/utils/values'
 import { type PricedPayment, hasBlock, idsOf } from '../pricedPayment'
 import { type ChosenSpec, type Goods, type SavedGoods, type Spec, amountOf, toLines } from './goods'
-
-/** Codes of a refused save; `msg` names the goods as "id,name;…". */
-const OFF_SHELF = 3001
-const SHORT_OF_STOCK = 3002
 
 /** Chosen goods that cannot be bought like this. */
 export interface Shortage {
@@ -85,10 +82,10 @@ export function useGoods(payment: PricedPayment) {
       choose([...chosen.value.filter(({ productId }) => !same(productId, product.id)), ...specs])
     },
 
-    /** After a save with code 3001 or 3002: the user is asked to take less, and saves again. */
+    /** After a save that names goods as "id,name;…" in `msg`: the user is asked to take less, and saves again. */
     async refused({ code, msg = '' }: Answer): Promise<void> {
-      if (code !== OFF_SHELF && code !== SHORT_OF_STOCK) return
-      const offShelf = code === OFF_SHELF
+      if (code !== REQUEST_CODE3001 && code !== REQUEST_CODE3002) return
+      const offShelf = code === REQUEST_CODE3001
       showToast(offShelf ? '存在已下架商品' : '存在库存不足商品')
       if (!offShelf) await ask().catch(() => {})
       const ids = msg.split(';').map((goods) => goods.split(',')[0])
