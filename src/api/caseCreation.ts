@@ -4,11 +4,7 @@ import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { type Id, isEmpty } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
-import { RequestFailed } from './requst'
 import type { StageKey } from './stage'
-
-/** Nobody knows whether the request has arrived: its work may be done. */
-export const isUnanswered = (error: unknown) => error instanceof RequestFailed && error.code === undefined
 
 export interface OrderTypeName {
   code: number

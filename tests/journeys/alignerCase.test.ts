@@ -180,7 +180,7 @@ test('the next case after a submitted one begins empty', async ({ page, backend 
   await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者乙')
   await tap(page, '下一步')
-  await expect(page.getByText('诊断信息')).toBeVisible()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect(sent(backend, `${API}/order/save`)).toMatchObject([{ orderId: null }])
   expect(backend.state.orders.at(-1)!.orderId).not.toBe(order.orderId)
 })

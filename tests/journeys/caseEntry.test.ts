@@ -256,6 +256,24 @@ test('the create tab: recent products, ordering by photo, banners', async ({ pag
   await expect(page.getByText('最近使用')).toBeHidden()
 })
 
+test('a chosen address asks for waiting parcels only where models are mailed with the case', async ({
+  page,
+  backend,
+}) => {
+  for (const [asker, reminders] of [
+    ['dentureTeethOverAgain', 1],
+    ['dentureTryOnFeedback', 1],
+    ['removeApplianceOverAgain', 1],
+    ['removeDenture', 2],
+  ] as const) {
+    await page.goto('/#/pages/create/create')
+    await page.goto(`/#/components/selectaddress/selectaddress?type=${asker}`)
+    await page.getByRole('button', { name: /丙门诊/ }).click()
+    await expect(page).toHaveURL(/#\/pages\/create\/create$/)
+    expect(backend.requests.filter(({ path }) => path.endsWith('/modelSend/sendRemind'))).toHaveLength(reminders)
+  }
+})
+
 test('an account without a clinic is led to one', async ({ page, backend }) => {
   await backend.as('13800000003')
   await page.goto('/#/pages/create/create')

@@ -1,12 +1,21 @@
-import { onBeforeUnmount, ref } from 'vue'
+import { useTimeoutFn } from '@vueuse/core'
+import { ref } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
-import { type Patient, addPatientInfo, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
+import {
+  type Patient,
+  type PatientForm,
+  addPatientInfo,
+  getPatient as loadPatient,
+  updatePatientInfo,
+} from '@/api/patient'
+import { isUnanswered } from '@/common/wizard/isUnanswered'
 import type { OrderRecord } from '@/domain/records/order'
 import { toRecord } from '@/utils/records'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import type { DateValue } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 import { birthdayAtAge } from './birthday'
+import { type SentPatient, findMadePatient } from './findMadePatient'
 
 const AGE_SETTLED = 1000
 const OLDEST = 150
@@ -28,15 +37,10 @@ interface PatientFields extends Partial<Patient> {
   patientName: string
 }
 
-/** What a wizard's basic information holds. */
-export interface BasicFields {
-  doctorName: string
-  doctorMobile: string
-  patient: PatientFields
+/** What the form holds of a patient; of a new one, also what was sent without an answer. */
+export interface TypedPatient extends PatientFields {
+  sent?: SentPatient
 }
-
-/** The patient that a case gets. */
-export type CasePatient = Pick<PatientFields, 'patientId' | 'patientName' | 'gender' | 'age'>
 
 interface Case {
   orderId?: string | null
@@ -49,20 +53,19 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
   const patientForm = ref<PatientFields>({ patientName: '', birthday: '', mobile: '' })
   /** The chosen patient as the back-end holds it. */
   let stored: PatientFields | undefined
+  /** The order's own patient, or one that was made here, gets another name; any other name is another patient. */
+  let ownId: string | undefined
+  let sent: SentPatient | undefined
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
-  let settled: ReturnType<typeof setTimeout> | undefined
 
-  function ageChanged(): void {
-    clearTimeout(settled)
-    settled = setTimeout(() => ageChange(patientForm.value.age), AGE_SETTLED)
-  }
-  onBeforeUnmount(() => clearTimeout(settled))
+  const { start: ageChanged } = useTimeoutFn(() => ageChange(patientForm.value.age), AGE_SETTLED, { immediate: false })
 
   function take(patient: Patient): void {
     birthday = patient.birthday
+    const name = patient.name.trim()
     const age = isEmpty(birthday) ? undefined : patient.age
-    patientForm.value = { ...patient, patientName: patient.name, age }
+    patientForm.value = { ...patient, name, patientName: name, age }
     stored = { ...patientForm.value }
     ageChanged()
   }
@@ -94,9 +97,20 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     setAge(formatShiningAge(scan.patientAge as DateValue) ?? '')
   }
 
+  const loadAndTake = async (patientId: string) => take((await loadPatient({ patientId })).data)
+
   async function initPatient(order: Partial<OrderRecord>): Promise<void> {
-    if (!isEmpty(props.orderId) && isEmpty(order.patientName)) await readScan()
-    else if (order.patientId) take((await loadPatient({ patientId: order.patientId })).data)
+    ownId = order.patientId || undefined
+    if (ownId) await loadAndTake(ownId)
+    else if (!isEmpty(props.orderId) && isEmpty(order.patientName)) await readScan()
+  }
+
+  /** What was typed before goes over the loaded data, unless the order has got another patient since. */
+  async function takeUp({ sent: unanswered, ...typed }: TypedPatient): Promise<void> {
+    if (ownId && typed.patientId !== ownId) return
+    if (typed.patientId && !stored) await loadAndTake(typed.patientId)
+    Object.assign(patientForm.value, typed)
+    sent = unanswered
   }
 
   /** The next `getPatient` makes a new patient, who has nothing of the former one but what is on the screen. */
@@ -106,24 +120,51 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     stored = undefined
   }
 
+  async function addPatient({ name = '', gender, birthday, mobile, ...rest }: PatientForm): Promise<void> {
+    sent = { name, gender, birthday, mobile }
+    const { data } = await addPatientInfo({ ...sent, ...rest }).catch((error) => {
+      if (!isUnanswered(error)) sent = undefined
+      throw error
+    })
+    sent = undefined
+    ownId = data.id
+    Object.assign(patientForm.value, { patientId: data.id, gender })
+  }
+
   /** Answers the patient of the case, made or updated on the way. */
-  async function getPatient(orderType: number): Promise<CasePatient> {
+  async function getPatient(orderType: number): Promise<PatientFields> {
     const name = patientForm.value.patientName.trim()
-    if (stored && stored.name !== name && isEmpty(props.orderId)) resetPatient()
+    if (stored && stored.patientId !== ownId && stored.name !== name) resetPatient()
     if (!name) return { ...patientForm.value, patientId: undefined }
     Object.assign(patientForm.value, { name, patientName: name })
+
+    const made = isEmpty(patientForm.value.patientId) && sent ? await findMadePatient(sent) : undefined
+    if (made) {
+      ownId = patientForm.value.patientId = made.patientId
+      stored = { ...made, patientName: made.name }
+    }
     const form = patientForm.value
     const about = { orderType, series: props.selSeries || undefined }
     if (isEmpty(form.patientId)) {
       const { birthday, mobile, age, gender = 2 } = form
-      const { data } = await addPatientInfo({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
-      Object.assign(form, { patientId: data.id, gender })
+      await addPatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
     } else if (CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
       await updatePatientInfo({ ...form, orderId: props.orderId, ...about })
     }
-    stored = { ...form }
-    return { ...form }
+    stored = { ...patientForm.value }
+    return { ...stored }
   }
 
-  return { patientForm, take, setAge, setBirthday, initPatient, resetPatient, getPatient }
+  return {
+    patientForm,
+    /** Whose data the saved order holds. */
+    isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
+    take,
+    takeUp,
+    typed: (): TypedPatient => ({ ...patientForm.value, sent }),
+    setAge,
+    setBirthday,
+    initPatient,
+    getPatient,
+  }
 }

@@ -1,12 +1,21 @@
+import { computed, watch } from 'vue'
+import { onShow } from '@/host'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
+import type { AlignerBrand, Brand, SeriesRights } from '@/domain/records/brand'
 import { useDesignStore } from '@/store/design'
 
-interface BrandWithRights {
-  id: number | string
-  brandRights?: Record<string, object | undefined>
+/** What a case of this series may use. */
+export function rightsOf(brand: Brand | undefined, series: string): SeriesRights {
+  return (brand as AlignerBrand | undefined)?.brandRights?.[series] ?? {}
 }
 
-/** Keeps the rights of the chosen series where all steps of the case find them. */
-export function saveBrandRights(brands: BrandWithRights[], [series, brandId]: [string, number | string]): void {
-  const brand = brands.find(({ id }) => Number(id) === Number(brandId))
-  useDesignStore().STATE_CHANGES({ brandRights: { ...brand?.brandRights?.[series] } })
+/** Keeps the rights of an open case's series where all its steps find them. */
+export function useBrandRights(openCase: OpenCase) {
+  const design = useDesignStore()
+  const rights = computed(() => rightsOf(openCase.brand, openCase.series))
+  const tell = () => design.STATE_CHANGES({ brandRights: rights.value })
+  watch(rights, tell, { flush: 'sync' })
+  // Another case, open above this one, has put its own there.
+  onShow(tell)
+  return rights
 }

@@ -24,12 +24,9 @@ const ORIGINS: Record<string, string> = {
 const OF_CASE: StorageKey[] = ['orderId', 'orderStepNum', 'quickSeries', 'moudelBrandSeries', 'snapTempCode']
 const FOR_CHILD_WIZARD: StorageKey[] = ['childStepNum', 'series', 'selBrandSeries']
 
-/** Of the wizard that is open: its case, its step and what is not saved. */
-export const OPEN_CASE = 'openCase'
-
 /** What the pages of one case hand to each other must not reach the next case. */
 export function forgetCase(): void {
-  for (const key of [...OF_CASE, ...FOR_CHILD_WIZARD, OPEN_CASE, 'kept'] as const) removeStorage(key)
+  for (const key of [...OF_CASE, ...FOR_CHILD_WIZARD, 'kept'] as const) removeStorage(key)
 }
 
 /** The same as a wizard closes, but for what the child wizard below it takes up. */

@@ -1,4 +1,5 @@
 import { getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
+import { whoIsSignedIn } from '@/utils/session'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -9,11 +10,9 @@ declare module '@/host/storage' {
 
 interface Kept {
   /** Account and clinic that it belongs to. */
-  owner: string
+  owner: string | undefined
   value: unknown
 }
-
-const signedIn = () => `${getStorage('currentUserId')}/${getStorage('clinicId')}`
 
 /**
  * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory,
@@ -21,7 +20,7 @@ const signedIn = () => `${getStorage('currentUserId')}/${getStorage('clinicId')}
  */
 export function useKept<Value>(name: string, current: () => Value): Value | undefined {
   const key = `${usePage().route} ${name}`
-  const owner = signedIn()
+  const owner = whoIsSignedIn()
   const left = getStorage('kept')?.[key]
 
   const keep = (entry?: Kept) => setStorage('kept', { ...getStorage('kept'), [key]: entry })
@@ -31,5 +30,5 @@ export function useKept<Value>(name: string, current: () => Value): Value | unde
   onHide(keepCurrent)
   onUnload(() => (getStorage('token') ? keep() : keepCurrent()))
 
-  return left?.owner === owner ? (left.value as Value) : undefined
+  return left && left.owner === owner ? (left.value as Value) : undefined
 }

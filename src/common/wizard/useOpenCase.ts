@@ -1,14 +1,6 @@
 import { shallowReactive, watch } from 'vue'
 import { getStorage, onShow, onUnload, usePage } from '@/host'
-import {
-  type BaseInfo,
-  type DiagnosisBody,
-  brandList,
-  imageSave,
-  isUnanswered,
-  saveBaseInfo,
-  saveInfo,
-} from '@/api/caseCreation'
+import { type BaseInfo, type DiagnosisBody, brandList, imageSave, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
 import { payRecord } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
@@ -23,6 +15,7 @@ import { DATE_TIME } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 import { findLostDraft } from './findLostDraft'
+import { isUnanswered } from './isUnanswered'
 import { closeCase } from './leaveWizard'
 import { useKept } from './useKept'
 
@@ -51,7 +44,7 @@ export type OpenCase = ReturnType<typeof useOpenCase>
 
 /**
  * The case that a page has open, and the way to its records. A page that sets `orderId` and `stageId` to null begins
- * a new case; a step may choose another `brand` and `series`, which go with the next base record.
+ * a new case; a series that a step chooses goes with the next base record.
  */
 export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   const page = usePage()
@@ -74,6 +67,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     brands: [] as Brand[],
     brand: undefined as Brand | undefined,
     series: '',
+    chooseSeries,
     ready,
     saveBase,
     saveDiagnosis,
@@ -81,6 +75,10 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   })
 
   if (!isEmpty(query.code)) useDesignStore().STATE_CHANGES({ tempCode: query.code })
+
+  function chooseSeries(brandId?: number, series = ''): void {
+    Object.assign(openCase, { brand: openCase.brands.find(({ id }) => id === brandId), series })
+  }
 
   let reading: Promise<void> | undefined
 

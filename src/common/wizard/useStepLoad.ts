@@ -1,11 +1,10 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 
-/**
- * Loads a step's stored data. The form is shown, and may be saved, only once that has finished well:
- * hand `state` and `reload` to `StepContent`, `loaded` and `reload` to `defineExpose`.
- */
+export type LoadState = 'loading' | 'failed' | 'ready'
+
+/** Loads what a form stands on. It is shown only once that has finished well: hand `state` and `reload` to `StepContent`. */
 export function useStepLoad(load: () => Promise<void>) {
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
+  const state = ref<LoadState>('loading')
   let running: Promise<void> | undefined
 
   async function run(): Promise<void> {
@@ -25,5 +24,5 @@ export function useStepLoad(load: () => Promise<void>) {
     return running
   }
 
-  return { state, loaded: computed(() => state.value === 'ready'), reload }
+  return { state, reload }
 }

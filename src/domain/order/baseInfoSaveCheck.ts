@@ -1,28 +1,32 @@
-import { showToast } from '@/host'
 import { isEmpty } from '@/utils/values'
 
-interface BaseInfo {
+/** What a wizard may ask of a case's basic information. */
+export type Basic = 'patient' | 'gender' | 'doctor' | 'brand' | 'series'
+
+export interface BaseInfo {
+  patientId?: string
+  gender?: number
   doctorName?: string
-  patient?: { patientId?: string | number } | null
-  selBrand?: { id?: string | number } | null
-  selSeries?: unknown
+  brandId?: number
+  series?: string
 }
 
-/** Orders of these types have no brand and series on their basic page. */
-const WITHOUT_BRAND = [1, 9]
+/** 0 male, 1 female, 2 not given. */
+const hasGender = (gender?: number) => gender === 0 || gender === 1
 
-function firstMissing(form: BaseInfo, orderType?: number): string | undefined {
-  if (isEmpty(form.doctorName)) return '请填写诊断医生姓名'
-  if (form.doctorName.includes('管理员')) return '医生姓名不能包含管理员'
-  if (isEmpty(form.patient?.patientId)) return '请选择患者'
-  if (WITHOUT_BRAND.includes(Number(orderType))) return undefined
-  if (isEmpty(form.selBrand?.id)) return '请选择品牌'
-  if (isEmpty(form.selSeries)) return '请选择系列'
+const COMPLAINTS: Record<Basic, (info: BaseInfo) => string | false | undefined> = {
+  patient: ({ patientId }) => isEmpty(patientId) && '请选择患者',
+  gender: ({ gender }) => !hasGender(gender) && '请选择患者性别',
+  doctor: ({ doctorName }) =>
+    isEmpty(doctorName) ? '请填写诊断医生姓名' : doctorName.includes('管理员') && '医生姓名不能包含管理员',
+  brand: ({ brandId }) => isEmpty(brandId) && '请选择品牌',
+  series: ({ series }) => isEmpty(series) && '请选择系列',
 }
 
-/** Whether a case's basic information can be saved; tells what is missing when asked to. */
-export function baseInfoSaveCheck(showMessages: boolean, form: BaseInfo, orderType?: number): boolean {
-  const missing = firstMissing(form, orderType)
-  if (missing && showMessages) showToast(missing)
-  return !missing
+/** The first thing that keeps a case's basic information from being complete, in the order in which it is asked for. */
+export function baseInfoSaveCheck(info: BaseInfo, asked: readonly Basic[]): { text: string; at: Basic } | undefined {
+  for (const at of asked) {
+    const text = COMPLAINTS[at](info)
+    if (text) return { text, at }
+  }
 }

@@ -1,115 +1,329 @@
 import { createPinia, setActivePinia } from 'pinia'
+import { type VNode, defineComponent, h, nextTick, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
-import * as host from '@/host'
-import { goBackConfirmFun } from '@/common/wizard/leaveWizard'
-import { type SaveOutcome, useWizard } from '@/common/wizard/useWizard'
+import type { CasePage, Submission } from '@/common/wizard/useCasePage'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
+import { createBackend } from '../../../backend/app'
+import { newToken } from '../../../backend/areas/session'
+import { draft, latest, move, newOrder } from '../../../backend/orders'
 
-const page = { ...host, isShown: () => true }
+vi.stubEnv('VITE_API', '/')
+const backend = createBackend()
+/** The back-end does its work, and the line breaks before the answer. */
+let lost = ''
+vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+  const answer = await backend.fetch(new Request(new URL(address, 'http://localhost'), init))
+  if (!lost || !address.includes(lost)) return answer
+  lost = ''
+  throw new TypeError('fetch failed')
+})
 
-vi.mock('@/host', async (original) => ({
-  ...(await original<typeof host>()),
-  usePage: () => ({ scrollTo: vi.fn(), redirectTo: host.redirectTo }),
-  showToast: vi.fn(),
-  showModal: vi.fn(),
-  redirectTo: vi.fn(),
-  getCurrentPages: vi.fn(() => [{}]),
-  openPage: vi.fn(),
-  switchTab: vi.fn(),
-  navigateBack: vi.fn(),
-}))
+const host = await import('@/host')
+const { getOrderId } = await import('@/api/denture')
+const { goBackConfirmFun } = await import('@/common/wizard/leaveWizard')
+const { useCasePage } = await import('@/common/wizard/useCasePage')
+const { useOpenCase } = await import('@/common/wizard/useOpenCase')
+const { useStep } = await import('@/common/wizard/useStep')
 
-let outcome: SaveOutcome
-const step = { loaded: true, reload: vi.fn(async () => void (step.loaded = true)) }
-const save = vi.fn(async () => outcome)
-const submit = vi.fn(async () => {})
-const leave = vi.fn()
+const DENTURE = 2
+const clinicId = 'c3'
 
-/** Three steps: the first two can be saved, the last one submits. */
-function wizard(at = 1) {
-  const page = useWizard({
-    steps: ['甲', '乙', '丙'],
-    step: () => step,
-    saves: { 0: save, 1: save },
-    submit,
-    leave,
-    nothingToSave: () => page.stepNum.value === 2,
+/** What the steps answer, as a test has it. */
+const given = {
+  product: {} as object | null | false,
+  submission: undefined as Submission | false | undefined,
+  withImplants: ref(false),
+}
+const load = vi.fn(async (_typed?: unknown) => {})
+const submittedTo = vi.fn()
+let openCase: OpenCase
+let page: CasePage
+let typed = ''
+
+const step = (form: Parameters<typeof useStep>[0]) =>
+  defineComponent(() => {
+    useStep(form)
+    return (): VNode | undefined => undefined
   })
-  page.stepSaveChange(at)
-  return page
+const steps: Record<string, ReturnType<typeof step>> = {
+  product: step({ load, typed: () => typed, answers: () => given.product }),
+  implants: step({ load: async () => {}, answers: () => ({}) }),
+  basics: step({ load: async () => {}, answers: () => ({ patientId: given.withImplants.value ? '' : patient() }) }),
+  review: step({
+    load: async () => {},
+    missing: () => [
+      { title: '产品信息', step: 'product', items: [] },
+      { title: '基本信息', step: 'basics', items: [{ text: '患者' }] },
+    ],
+    submission: () => given.submission,
+  }),
 }
 
-const toasts = () => vi.mocked(host.showToast).mock.calls.map(([text]) => text)
+const dentures = { orderType: DENTURE, recent: () => ({ orderTypeName: '固定义齿' }), newNumber: getOrderId }
+let kind: Parameters<typeof useOpenCase>[0]
 
-beforeEach(() => {
+/** A small denture wizard: the products come first, and one answer brings a step of its own. */
+const wizard = defineComponent(() => {
+  openCase = useOpenCase(kind)
+  page = useCasePage(openCase, {
+    steps: () => [
+      { name: 'product', text: '产品信息', save: openCase.saveImages },
+      ...(given.withImplants.value ? [{ name: 'implants', text: '种植体', save: openCase.saveImages }] : []),
+      { name: 'basics', text: '基本信息', save: openCase.saveBase, quiet: true },
+      { name: 'review', text: '预览提交' },
+    ],
+    submitted: submittedTo,
+  })
+  return () => page.step.value && h(steps[page.step.value])
+})
+
+const patient = () => backend.state.patients.find((one) => one.clinicId === clinicId)!.patientId
+const orders = () => backend.state.orders.filter((order) => order.clinicId === clinicId)
+const told = () => document.querySelector('.toast')?.textContent
+const posts = () =>
+  backend.requests
+    .filter(({ method, path }) => method === 'POST' && !path.includes('hold-box'))
+    .map(
+      ({ path, body }) => [path.split('?')[0].replace('/tayuline-api/', ''), body as Record<string, unknown>] as const,
+    )
+
+async function open(query = {}) {
+  await host.reLaunch('case', query)
+  await vi.waitFor(() => expect(page.step.value).toBeDefined())
+}
+
+// The DOM of the tests has no layout.
+Element.prototype.scrollTo = () => {}
+document.body.innerHTML = '<div id="app"></div>'
+await host.startPhone(
+  {
+    pages: {
+      'pages/home/home': { tab: true },
+      'pages/create/create': { tab: true },
+      case: {},
+      'components/stagingbox/stagingbox': {},
+    },
+    home: 'pages/home/home',
+    tabs: [],
+    component: async (route) => (route === 'case' ? wizard : defineComponent(() => () => h('p', route))),
+    launch: () => undefined,
+  },
+  (app) => {
+    app.use(createPinia())
+    app.config.errorHandler = () => undefined
+  },
+)
+
+beforeEach(async () => {
   setActivePinia(createPinia())
-  vi.clearAllMocks()
-  step.loaded = true
-  outcome = 'saved'
+  backend.reset()
+  sessionStorage.clear()
+  const account = backend.state.accounts.find(({ phone }) => phone === '13800000002')!
+  host.setStorage('token', newToken(backend, account.userId, clinicId))
+  Object.assign(given, { product: { produceRemark: '牙' }, submission: {} })
+  given.withImplants.value = false
+  kind = dentures
+  typed = ''
+  lost = ''
+  vi.resetAllMocks()
+  await open()
+  backend.requests.length = 0
+})
+
+it('gives an order its brand before the first product is saved to it, and then no more', async () => {
+  const { orderId } = openCase
+  expect(orderId).toBe(orders().at(-1)!.orderId)
+  await page.nextStep()
+  const [[first, base], [second, images], ...more] = posts()
+  expect([first, second, more]).toEqual(['order/save', 'image/image/save', []])
+  const { id, series } = backend.state.brands[DENTURE][0] as { id: number; series?: string[] }
+  expect(base).toMatchObject({ orderId, orderType: DENTURE, brandId: id, patientId: '', doctorName: '' })
+  expect(series).toContain(base.brandSerie)
+  expect(images).toMatchObject({ orderId, stageId: null, produceRemark: '牙' })
+
+  await page.move('product')
+  await page.move('product')
+  expect(
+    posts()
+      .slice(2)
+      .map(([path]) => path),
+  ).toEqual(['order/save', 'image/image/save'])
+  expect(host.getStorage('recentUsedList')).toEqual([{ orderType: DENTURE, orderTypeName: '固定义齿' }])
+})
+
+it('asks again for a number that has not come, and goes on without one where nothing is lost', async () => {
+  backend.switches.refuse(/getOrderId/, { times: 2 })
+  await open()
+  await page.move('basics')
+  expect([page.step.value, openCase.orderId, posts().map(([path]) => path)]).toEqual([
+    'basics',
+    null,
+    ['denture-order/getOrderId', 'denture-order/getOrderId'],
+  ])
+  page.show('product')
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(3))
+  await page.nextStep()
+  expect([page.step.value, openCase.orderId]).toEqual(['basics', orders().at(-1)!.orderId])
+})
+
+it('follows the answers with its steps', async () => {
+  page.show('review')
+  await vi.waitFor(() => expect(page.marks.value.map(({ status }) => status)).toEqual([1, 2, 0]))
+  page.show('product')
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2))
+  given.withImplants.value = true
+  await page.nextStep()
+  expect([page.step.value, page.marks.value.map(({ status }) => status)]).toEqual(['implants', [0, 0, 0, 0]])
 })
 
 it.each([
-  ['nextStep', 'saved', true, 2, []],
-  ['nextStep', 'refused', true, 1, []],
-  ['previousStep', 'saved', false, 0, ['已为您自动暂存']],
-  ['previousStep', 'skipped', false, 0, []],
-  ['temporaryStorage', 'saved', false, 1, ['暂存成功']],
-] as const)('%s with a save that is %s', async (action, result, check, shown, told) => {
-  outcome = result
-  const page = wizard()
-  await page.actionChange(action)
-  expect(save).toHaveBeenCalledWith(
-    check,
-    expect.toSatisfy(() => true),
-  )
-  expect(page.stepNum.value).toBe(shown)
-  expect(toasts()).toEqual(told)
-  expect(host.redirectTo).toHaveBeenCalledTimes(action === 'temporaryStorage' ? 1 : 0)
+  ['saved', 'nextStep', {}, 'basics', undefined],
+  ['nothing to save', 'nextStep', null, 'basics', undefined],
+  ['refused', 'nextStep', false, 'product', undefined],
+  ['parked', 'temporaryStorage', {}, 'product', '暂存成功'],
+] as const)('leaves a step: %s', async (_name, action, answers, shown, message) => {
+  given.product = answers
+  await page[action]()
+  expect([page.step.value, told()]).toEqual([shown, message])
+  expect(posts().some(([path]) => path === 'image/image/save')).toBe(Boolean(answers))
+  expect(host.getCurrentPages().at(-1)?.route).toBe(action === 'nextStep' ? 'case' : 'components/stagingbox/stagingbox')
 })
 
-it('saves and submits once, however often the button is tapped, and again after a failure', async () => {
-  const page = wizard()
-  await Promise.all([page.actionChange('nextStep'), page.actionChange('nextStep'), page.stepChange(0)])
-  expect(save).toHaveBeenCalledTimes(1)
-  submit.mockRejectedValueOnce(new Error('lost'))
-  const first = page.actionChange('submitOrderInfo')
-  await page.actionChange('submitOrderInfo')
-  await expect(first).rejects.toThrow('lost')
-  await page.actionChange('submitOrderInfo')
-  expect(submit).toHaveBeenCalledTimes(2)
+it('tells of a save on the way to another step, unless the step is quiet', async () => {
+  await page.move('basics')
+  expect(told()).toBe('已为您自动暂存')
+  host.hideToast()
+  await vi.waitFor(() => page.move('product').then(() => expect(page.step.value).toBe('product')))
+  expect(told()).toBeUndefined()
+})
+
+it('saves once, however often it is tapped', async () => {
+  await Promise.all([page.nextStep(), page.nextStep(), page.move('review')])
+  expect(posts().filter(([path]) => path === 'image/image/save')).toHaveLength(1)
+  expect(page.step.value).toBe('basics')
 })
 
 it('never saves a form over stored data that has not been loaded', async () => {
-  const page = wizard()
-  step.loaded = false
-  await page.stepChange(0)
-  expect([page.stepNum.value, save.mock.calls.length]).toEqual([0, 0])
-  await page.actionChange('nextStep')
-  expect(step.reload).toHaveBeenCalledBefore(save)
-  expect(page.stepNum.value).toBe(1)
+  let arrive = () => {}
+  load.mockReturnValue(new Promise((resolve) => (arrive = resolve)))
+  await open()
+  backend.requests.length = 0
+  await page.move('basics')
+  expect([page.step.value, posts()]).toEqual(['basics', []])
+
+  page.show('product')
+  await nextTick()
+  const next = page.nextStep()
+  await Promise.resolve()
+  expect(posts()).toEqual([])
+  arrive()
+  await next
+  expect([page.step.value, posts().at(-1)?.[0]]).toEqual(['basics', 'image/image/save'])
+})
+
+it('gives back what was typed and not saved, after a reload too', async () => {
+  typed = '14 缺失'
+  given.product = null
+  await page.nextStep()
+  page.show('product')
+  await vi.waitFor(() => expect(load).toHaveBeenLastCalledWith('14 缺失'))
+  typed = '15 缺失'
+  // The page is thrown away without a word to it.
+  document.dispatchEvent(new Event('visibilitychange'))
+  Object.defineProperty(document, 'hidden', { value: true, configurable: true })
+  document.dispatchEvent(new Event('visibilitychange'))
+  const kept = sessionStorage.getItem('kept')!
+  Object.defineProperty(document, 'hidden', { value: false, configurable: true })
+  await host.switchTab('pages/home/home')
+  sessionStorage.setItem('kept', kept)
+  await open()
+  await vi.waitFor(() => expect(load).toHaveBeenLastCalledWith('15 缺失'))
+  expect(openCase.orderId).toBe(JSON.parse(kept)['case case'].value.orderId)
+})
+
+it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
+  ['incomplete', undefined, false, '请先完善资料后再提交'],
+  ['refused by the step itself', false, false, undefined],
+  ['complete', {}, true, '提交成功'],
+])('submits a case that is %s', async (_name, submission, isSent, message) => {
+  page.show('review')
+  await vi.waitFor(() => expect(page.index.value).toBe(2))
+  given.submission = submission
+  await page.submitOrderInfo()
+  expect([submittedTo.mock.calls.length > 0, told()]).toEqual([isSent, message])
 })
 
 it.each([
-  [true, 1],
-  [false, 0],
-])('asks before it leaves unsaved work behind: %s', async (answer, saves) => {
-  vi.mocked(host.showModal).mockResolvedValue(answer)
-  await wizard().goBack()
-  expect(save).toHaveBeenCalledTimes(saves)
-  expect(leave).toHaveBeenCalledOnce()
-  await wizard(2).goBack()
-  expect(host.showModal).toHaveBeenCalledOnce()
+  ['the answer is lost', () => (lost = '/order/submit/')],
+  ['it has come already', () => backend.switches.refuse(/order.submit/, { message: '病例已提交，请勿重复提交' })],
+])('leads on from a submission that has arrived when %s', async (_name, fail) => {
+  await page.nextStep()
+  page.show('review')
+  await nextTick()
+  fail()
+  await page.submitOrderInfo()
+  expect([submittedTo.mock.calls.length, told()]).toEqual([1, '提交成功'])
+})
+
+it('stays where a submission has come to nothing', async () => {
+  await page.nextStep()
+  page.show('review')
+  await nextTick()
+  backend.switches.disconnect(/order.submit/)
+  await expect(page.submitOrderInfo()).rejects.toThrow()
+  expect([submittedTo.mock.calls.length, told()]).toEqual([0, '网络请求失败，请先检测网络！'])
+})
+
+const ALIGNER = 1
+const record = () => ({ patientId: patient(), brandId: 2, brandSerie: '极光版' })
+
+it('makes one order though the first answer is lost, and leaves older drafts alone', async () => {
+  const older = newOrder(backend, clinicId, ALIGNER)
+  Object.assign(older, { createTime: '2020-01-01 09:00:00', info: record() })
+  move(latest(backend, older), draft)
+  kind = { orderType: ALIGNER }
+  await open()
+  const before = orders().length
+  lost = '/order/save'
+  await expect(openCase.saveBase(record())).rejects.toThrow()
+  await openCase.saveBase({ ...record(), doctorName: '测试医生' })
+  expect(orders()).toHaveLength(before + 1)
+  expect(orders().at(-1)).toMatchObject({ orderId: openCase.orderId, info: { doctorName: '测试医生' } })
+  expect(older.info.doctorName).toBeUndefined()
+})
+
+it('knows the order from the bare id too', async () => {
+  kind = { orderType: ALIGNER }
+  const { orderId } = newOrder(backend, clinicId, ALIGNER)
+  await open()
+  backend.switches.refuse(/order.save/, { code: 200, data: orderId, times: 1 })
+  await openCase.saveBase(record())
+  expect([openCase.orderId, host.getStorage('orderId')]).toEqual([orderId, orderId])
 })
 
 it.each([
-  [1, false, '', [['/pages/home/home'], undefined, undefined]],
-  [1, false, 'stagingbox', [['/components/stagingbox/stagingbox'], undefined, undefined]],
-  [1, true, 'stagingbox', [undefined, ['/pages/create/create'], undefined]],
-  [2, false, 'stagingbox', [undefined, undefined, []]],
-])('leaves, as page %i and to the create tab: %s, with the origin "%s"', (pages, toCreateTab, origin, opened) => {
-  vi.mocked(host.getCurrentPages).mockReturnValue(Array(pages).fill({}))
+  ['不保存', false],
+  ['保存', true],
+])('asks before it leaves unsaved work behind: %s', async (answer, isSaved) => {
+  const leaving = page.goBack()
+  const buttons = await vi.waitFor(() => {
+    const found = [...document.querySelectorAll('button')].filter(({ textContent }) => textContent?.trim() === answer)
+    expect(found).toHaveLength(1)
+    return found
+  })
+  buttons[0].click()
+  await leaving
+  expect(posts().some(([path]) => path === 'image/image/save')).toBe(isSaved)
+  await vi.waitFor(() => expect(host.getCurrentPages().at(-1)?.route).toBe('pages/home/home'))
+})
+
+it.each([
+  [false, '', 'pages/home/home'],
+  [false, 'stagingbox', 'components/stagingbox/stagingbox'],
+  [true, 'stagingbox', 'pages/create/create'],
+])('leaves the first page, to the create tab: %s, with the origin "%s"', async (toCreateTab, origin, route) => {
   host.setStorage('tabbar', origin)
-  host.setStorage('orderId', '7')
-  goBackConfirmFun(page, toCreateTab)
-  expect([host.openPage, host.switchTab, host.navigateBack].map((one) => vi.mocked(one).mock.calls[0])).toEqual(opened)
+  goBackConfirmFun({ ...host, isShown: () => true }, toCreateTab)
+  await vi.waitFor(() => expect(host.getCurrentPages().at(-1)?.route).toBe(route))
   expect(host.getStorage('orderId')).toBeUndefined()
 })

@@ -23,7 +23,10 @@ const always: SeriesRights = { guideMandible: { isGuideEnabled: true } }
 const asked: SeriesRights = { guideMandible: { isGuideEnabled: true, firstGMFInfo: true } }
 
 function missing(saved: Partial<SavedCase>, rights: SeriesRights = {}, isEndFirst = false): string[] {
-  const groups = missingData({ order, images: {}, diagnosis, ...saved }, { isCycle: false, rights, isEndFirst })
+  const groups = missingData(
+    { order, series: '', images: {}, diagnosis, ...saved },
+    { isCycle: false, rights, isEndFirst },
+  )
   return groups.flatMap(({ items }) => items.map(({ text }) => text))
 }
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { alignerSeries } from '@/common/series/alignerSeries'
+import { caseSeries, offeredSeries } from '@/common/series/caseSeries'
 import type { AlignerBrand, Brand } from '@/domain/records/brand'
-import { firstSeries } from '@/routes/create/invisiblePages/component/firstSeries'
 import { guideMedia } from '@/routes/create/quickCreate/guideMedia'
 import { guideSeries } from '@/routes/create/quickCreate/guideSeries'
 import { config } from '@/utils/config'
@@ -25,22 +25,20 @@ it('offers the series of all brands in one order, equal names apart', () => {
   ])
 })
 
-const stored = { brandId: 2, brandSpec: '{"series":"TEEN版"}' }
 const quick = { brand: 7, series: '极光版' }
 
 it.each([
-  ['nothing known', {}, undefined],
-  ['the introduction', { quick }, '极光版 7'],
-  ['an entrance that is no series', { quick: { brand: 7, series: '岚栖阁病例入口' } }, 'FLEX版 7'],
-  ['a brand that is gone', { quick: { brand: 9, series: 'X' } }, '极光版 2'],
-  ['an earlier visit', { quick, stored }, 'TEEN版 2'],
-  ['the order', { stored, order: { brandId: 7, brandSerie: 'FLEX版' } }, 'FLEX版 7'],
-  ['an order without a series', { stored, order: { brandId: 7, brandSerie: 'null' } }, 'TEEN版 2'],
-  ['an order with a brand alone', { order: { brandId: 7 } }, '极光版 7'],
-  ['an order whose brand is gone', { order: { brandId: 9, brandSerie: '' } }, '极光版 2'],
-])('the first series by %s', (_name, known, expected) => {
-  const first = firstSeries(aligners, { stored: {}, ...known })
-  expect(first && `${first.series} ${first.brandId}`).toBe(expected)
+  ['nothing known', 1, {}, undefined, ' undefined'],
+  ['the introduction', 1, {}, quick, '极光版 7'],
+  ['an entrance that is no series', 1, {}, { brand: 7, series: '岚栖阁病例入口' }, 'FLEX版 7'],
+  ['a brand that is gone', 1, {}, { brand: 9, series: 'X' }, '极光版 2'],
+  ['the order', 1, { brandId: 7, brandSerie: 'FLEX版' }, quick, 'FLEX版 7'],
+  ['an order whose brand is gone', 1, { brandId: 9, brandSerie: 'X' }, undefined, 'X 9'],
+  ['an order with a brand alone', 1, { brandId: 7, brandSerie: 'null' }, undefined, '极光版 7'],
+  ['nothing known of another product', 2, {}, undefined, '极光版 2'],
+])('the series of a case by %s', (_name, orderType, order, choice, expected) => {
+  const { brand, series } = caseSeries(orderType, aligners, order, choice)
+  expect(`${series} ${brand?.id}`).toBe(expected)
 })
 
 const crown = (series: string, enableType: number[], more = {}) => ({
@@ -84,6 +82,16 @@ it.each([
   expect(guideSeries(brand, orderType, only).map(({ label }) => label)).toEqual(labels)
 })
 
+it.each([
+  [aligners[0], ['极光版', 'TEEN版']],
+  [denture, ['冠', '贴面', '种植', '试戴']],
+  [{ settings: { 标准: [], 竞技: [] } }, ['标准', '竞技']],
+  [{ settings: [{ series: '甲', price: 1 }] }, ['甲']],
+  [child, ['3']],
+])('reads the series of every kind of brand (%#)', (brand, names) => {
+  expect(offeredSeries(brand as Brand)).toEqual(names)
+})
+
 it('shows one video, covered by the first picture, then the pictures', () => {
   const pictures = { id: 1, brandName: '', brandImage: 'a.png,,b.png' } as Brand
   const [a, b] = ['a.png', 'b.png'].map((file) => ({ type: 'image', url: config.imgUrl + file }))
@@ -97,6 +105,6 @@ it('shows one video, covered by the first picture, then the pictures', () => {
   expect(guideMedia(1, pictures, { video: 's.mp4', videoVersion: '5' })).toEqual([video('s.mp4', '5', a.url), a, b])
   const brand = { ...pictures, brandImage: '', video: ',v.mp4,w.mp4', videoVersion: '1,2' }
   expect(guideMedia(2, brand, { video: 's.mp4' })).toEqual([
-    video('v.mp4', '1', `${config.appletImg}/static/dentureCover.png`),
+    video('v.mp4', '1', `${config.appletImg}/static/products/crown.svg`),
   ])
 })

@@ -5,6 +5,7 @@ import { missingItems } from '@/common/diagnosis/rules'
 import { MAILED } from '@/common/models/kinds'
 import { type SetKey, missingFiles, readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import type { MissingGroup } from '@/common/wizard/useStep'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
@@ -13,19 +14,10 @@ import { missingViews } from './requiredPhotos'
 /** What the back-end holds of a case; a part that was never saved is empty. */
 export interface SavedCase {
   order: Partial<OrderRecord>
+  /** The one that is chosen. */
+  series: string
   images: ImageRecord
   diagnosis: Partial<DiagnosisInfo>
-}
-
-interface MissingItem {
-  text: string
-  /** The step where it is filled in. */
-  step: number
-}
-
-export interface MissingGroup {
-  title: string
-  items: MissingItem[]
 }
 
 const isXray = (view: string) => view.startsWith('xray')
@@ -39,46 +31,47 @@ function lacksScans(images: ImageRecord, key: SetKey): boolean {
   return files.length === 1 && (key === 'GMF' || isEmpty(images.accessory))
 }
 
-const missing = (step: number, rules: [text: string, isMissing: unknown][]): MissingItem[] =>
-  rules.filter(([, isMissing]) => isMissing).map(([text]) => ({ text, step }))
+type Items = MissingGroup['items']
 
-function missingImages(images: ImageRecord, needsRebuild: boolean): MissingItem[] {
+const missing = (...rules: [text: string, isMissing: unknown, step?: string][]): Items =>
+  rules.filter(([, isMissing]) => isMissing).map(([text, , step]) => ({ text, step }))
+
+/** The series may have been chosen and wait for the patient with whom it is saved. */
+export const missingBasics = (order: Partial<OrderRecord>, series: string): Items =>
+  missing(
+    ['诊断医生', isEmpty(order.doctorName)],
+    ['患者', isEmpty(order.patientId)],
+    ['年龄', isEmpty(order.patientBirthday)],
+    ['系列', isEmpty(order.brandId) && !series, 'series'],
+  )
+
+export function missingImages(images: ImageRecord, needsRebuild: boolean): Items {
   const none = !Object.keys(images).length
   const views = missingViews(images.imageInfoList ?? [])
-  return missing(3, [
+  return missing(
     ['口内外照片', !views.every(isXray)],
     ['X光片', views.some(isXray)],
     ['数字模型', lacksScans(images, 'order')],
     ['邮寄模型', none || (images.postModel && lacksPickUp(images))],
     ['颌位重建后咬合记录', needsRebuild && (none || (images.guideMandible && lacksPickUp(images)))],
     ['颌位重建后咬合记录', needsRebuild && lacksScans(images, 'GMF')],
-  ])
+  )
 }
 
-interface Treatment extends CaseKind {
+export interface Treatment extends CaseKind {
   /** The stage ends the first treatment, which has had its jaw position rebuilt. */
   isEndFirst: boolean
 }
 
 /** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
 export function missingData(
-  { order, images, diagnosis }: SavedCase,
+  { order, series, images, diagnosis }: SavedCase,
   { isEndFirst, ...kind }: Treatment,
 ): MissingGroup[] {
   const needsRebuild = !isEndFirst && needsRebuildModels(kind.rights, diagnosis, kind.isCycle)
   return [
-    {
-      title: '基本信息',
-      items: [
-        ...missing(1, [
-          ['诊断医生', isEmpty(order.doctorName)],
-          ['患者', isEmpty(order.patientId)],
-          ['年龄', isEmpty(order.patientBirthday)],
-        ]),
-        ...missing(0, [['系列', isEmpty(order.brandId)]]),
-      ],
-    },
-    { title: '影像资料', items: missingImages(images, needsRebuild) },
-    { title: '诊断信息', items: missingItems(diagnosis, kind).map((text) => ({ text, step: 2 })) },
+    { title: '基本信息', step: 'basics', items: missingBasics(order, series) },
+    { title: '影像资料', step: 'images', items: missingImages(images, needsRebuild) },
+    { title: '诊断信息', step: 'diagnosis', items: missingItems(diagnosis, kind).map((text) => ({ text })) },
   ]
 }

@@ -1,0 +1,16 @@
+import type { PageNavigation } from '@/host'
+import type { Answer } from '@/api/requst'
+import type { OrderKindKey } from '@/domain/order/orderKinds'
+import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import { payOrder } from '@/domain/order/payOrder'
+import type { OpenCase } from './useOpenCase'
+
+/** Shows the case that has just been sent off. */
+export const toDetail = (page: PageNavigation, { orderId, orderType }: OpenCase): Promise<void> =>
+  page.redirectTo(DETAIL_URL[orderType], { orderId, type: 'home' })
+
+/** Leads to the payment of a case that is paid before anybody looks at it. */
+export function toPayment(page: PageNavigation, openCase: OpenCase, kind: OrderKindKey, { extra }: Answer) {
+  if (openCase.paid) return toDetail(page, openCase)
+  return payOrder(page, { orderType: kind, orderId: openCase.orderId }, { tayuvon: Boolean(extra?.tayuvon) })
+}

@@ -1,0 +1,325 @@
+import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
+import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showModal, showToast, usePage } from '@/host'
+import { orderSubmit } from '@/api/caseCreation'
+import { orderBaseInfo } from '@/api/order'
+import { type Answer, RequestFailed } from '@/api/requst'
+import { type Id, isEmpty } from '@/utils/values'
+import { isUnanswered } from './isUnanswered'
+import { goBackConfirmFun } from './leaveWizard'
+import { useKept } from './useKept'
+import type { OpenCase } from './useOpenCase'
+import { type LoadState, useStepLoad } from './useStepLoad'
+
+export type Awaitable<Value> = Value | Promise<Value>
+
+/** What goes along with the case when it is sent off. */
+export interface Submission {
+  urgent?: boolean
+  equityPackageId?: Id | null
+}
+
+/** "下一步"; the header, "上一步" or a link; "暂 存"; "保存" on the way out. */
+export type Leave = 'next' | 'move' | 'park' | 'back'
+
+export interface StepRow<Name extends string> {
+  name: Name
+  text: string
+  /** Sends the step's answers; `false`: it has led on by itself, or stays. A review has nothing to save. */
+  save?: (answers: never, leave: Leave) => Promise<unknown>
+  /** Moves on without "已为您自动暂存". */
+  quiet?: boolean
+}
+
+interface Wizard<Name extends string> {
+  steps: () => StepRow<Name>[]
+  /** Loads what the steps need once the case is known; may name the step to begin with. */
+  first?: () => Awaitable<Name | undefined>
+  submit?: (extra: Submission) => Promise<Answer>
+  /** Leads on once the laboratory has the case. */
+  submitted: (answer: Answer) => unknown
+  /** Address for "继续创建病例"; without it there is no such button. */
+  again?: string
+  leave?: () => unknown
+}
+
+/** A step in the header: 0 not judged yet, 1 complete, 2 incomplete. */
+export interface StepMark<Name extends string = string> {
+  name: Name
+  text: string
+  status: 0 | 1 | 2
+}
+
+/** The page's side of a wizard. `WizardPage` draws it, steps get it from `useStep`. */
+export interface CasePage<Name extends string = string> {
+  /** Of the opening: no step shows before it has gone well. */
+  readonly state: Readonly<Ref<LoadState>>
+  reload(): Promise<void>
+  readonly step: Readonly<Ref<Name | undefined>>
+  readonly index: Readonly<Ref<number>>
+  readonly marks: Readonly<Ref<readonly StepMark<Name>[]>>
+  readonly busy: Readonly<Ref<boolean>>
+  goBack(): Promise<void>
+  temporaryStorage(): Promise<void>
+  previousStep(): Promise<void>
+  nextStep(): Promise<void>
+  continuePlaceOrder?(): Promise<void>
+  submitOrderInfo(): Promise<void>
+  /** Saves the step on the way to another one. */
+  move(name: Name): Promise<void>
+  /** Leads there without saving. */
+  show(name: Name): void
+  /** Saves the step as it is, and stays. */
+  keep(): Promise<void>
+}
+
+/** The step that is shown, as the page needs it. */
+export interface ShownStep {
+  state: Readonly<Ref<LoadState>>
+  reload: () => Promise<void>
+  typed?: () => unknown
+  unsaved?: () => unknown
+  answers?: (check: boolean, leave: Leave) => Awaitable<object | null | false>
+  entered?: () => boolean
+  submission?: () => Submission | undefined | false
+}
+
+export interface CaseFrame {
+  page: CasePage
+  /** Answers what was typed into the step before and is not saved. */
+  attach(step: ShownStep): unknown
+  detach(step: ShownStep): void
+  judge(complete: boolean, step?: string): void
+  judgeAll(isComplete: (step: string) => boolean): void
+}
+
+export const frameKey: InjectionKey<CaseFrame> = Symbol('case frame')
+
+/** What would be lost with the page. */
+interface Unsaved {
+  orderId: string | null
+  step: string
+  typed: Record<string, unknown>
+}
+
+const ALIGNER = 1
+/** These make the order; all other steps need one to be saved to. */
+const BEFORE_ORDER = ['series', 'basics']
+
+/**
+ * What every wizard's page does: it shows one step at a time, saves it when it is left, and sends the case off.
+ * One save, submission or move runs at a time.
+ */
+export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wizard<Name>): CasePage<Name> {
+  const page = usePage()
+  const rows = computed(wizard.steps)
+  const step = shallowRef<Name>()
+  const index = computed(() => rows.value.findIndex(({ name }) => name === step.value))
+  const busy = ref(false)
+  let shown: ShownStep | undefined
+
+  const judged = ref<Partial<Record<string, boolean>>>({})
+  const marks = computed(() =>
+    rows.value.map(({ name, text }): StepMark<Name> => {
+      const complete = judged.value[name]
+      return { name, text, status: complete === undefined ? 0 : complete ? 1 : 2 }
+    }),
+  )
+  watch(
+    // The rows may need what the page sets up after this.
+    () => step.value && rows.value.map(({ name }) => name).join(),
+    () => (judged.value = {}),
+  )
+
+  const left: Unsaved | undefined = useKept('page', (): Unsaved | undefined => {
+    if (!step.value) return resumed
+    return { orderId: openCase.orderId, step: step.value, typed: { ...typed, [step.value]: typedNow() } }
+  })
+  const resumed = left?.orderId === openCase.orderId ? left : undefined
+  /** What the steps hold unsaved. */
+  let typed: Record<string, unknown> = { ...resumed?.typed }
+
+  // A new case begins on the same page.
+  watch(
+    () => openCase.orderId,
+    (orderId) => {
+      if (!isEmpty(orderId)) return
+      typed = {}
+      judged.value = {}
+    },
+    { flush: 'sync' },
+  )
+
+  /** A form that is not filled yet holds nothing. */
+  const typedNow = () => (shown?.state.value === 'ready' ? shown.typed?.() : typed[step.value!])
+
+  const tell = (text: string) => page.isShown() && showToast(text)
+
+  async function once(action: () => Promise<unknown>): Promise<void> {
+    if (busy.value || !step.value) return
+    busy.value = true
+    hideToast()
+    showLoading('保存中，请稍后...')
+    try {
+      await action()
+    } catch (error) {
+      // One lost request is passed over in silence; a lost save must not be.
+      if (error instanceof RequestFailed && error.cause) tell('网络请求失败，请先检测网络！')
+      throw error
+    } finally {
+      busy.value = false
+      hideLoading()
+    }
+  }
+
+  function open(name: Name): void {
+    step.value = name
+    void nextTick(() => page.scrollTo(0))
+  }
+
+  function show(name: Name): void {
+    if (step.value) typed[step.value] = typedNow()
+    open(name)
+  }
+
+  /** A later stage is with the laboratory already, so whatever is changed there must be complete. */
+  const mustBeComplete = (leave: Leave) =>
+    leave === 'next' || (openCase.orderType !== ALIGNER && !isEmpty(openCase.stageId))
+
+  async function save(leave: Leave, check = mustBeComplete(leave)): Promise<'saved' | 'unsaved' | 'refused'> {
+    const row = rows.value[index.value]
+    const form = shown
+    if (!row?.save || !form) return 'unsaved'
+    if (isEmpty(openCase.orderId) && !BEFORE_ORDER.includes(row.name)) {
+      await openCase.ready()
+      if (isEmpty(openCase.orderId)) {
+        if (leave === 'move') return 'unsaved'
+        tell(openCase.orderType === ALIGNER ? '请先完善基本信息后进行保存' : '请先完善基础资料并进行保存')
+        return 'refused'
+      }
+    }
+    if (form.state.value !== 'ready') {
+      // The form does not hold the stored data yet, so saving it would wipe that out.
+      if (leave === 'move' || leave === 'back') return 'unsaved'
+      await form.reload()
+      await nextTick()
+    }
+    const answers = (await form.answers?.(check, leave)) ?? null
+    if (!answers) return answers === false ? 'refused' : 'unsaved'
+    if ((await row.save(answers as never, leave)) === false) return 'refused'
+    // The user may have left the page meanwhile.
+    typed[row.name] = form === shown ? form.unsaved?.() : undefined
+    return 'saved'
+  }
+
+  const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
+
+  async function leaveStep(leave: Leave, target?: Name): Promise<unknown> {
+    const from = step.value
+    const isQuiet = rows.value[index.value]?.quiet
+    const outcome = await save(leave)
+    if (outcome === 'refused') return
+    if (leave === 'back') return leaveWizard()
+    if (leave === 'park') {
+      tell('暂存成功')
+      return page.redirectTo('/components/stagingbox/stagingbox')
+    }
+    const next = target ?? rows.value[rows.value.findIndex(({ name }) => name === from) + 1].name
+    if (outcome === 'unsaved') return show(next)
+    if (leave === 'move' && !isQuiet) tell('已为您自动暂存')
+    open(next)
+  }
+
+  const move = (name: Name) => once(() => leaveStep('move', name))
+
+  async function goBack(): Promise<void> {
+    if (busy.value) return
+    const holdsWork = rows.value[index.value]?.save && shown?.state.value === 'ready'
+    if (!holdsWork || !(shown?.entered?.() ?? !isEmpty(openCase.orderId))) return void leaveWizard()
+    const save = await showModal({
+      title: '提示',
+      content: '未保存的更改将会丢失，是否确认保存？',
+      cancelText: '不保存',
+      confirmText: '保存',
+      confirmColor: '#90D12E',
+    })
+    if (save) await once(() => leaveStep('back'))
+    else leaveWizard()
+  }
+
+  function submitOrder({ urgent = false, equityPackageId }: Submission): Promise<Answer> {
+    return orderSubmit({ orderId: openCase.orderId!, stageId: openCase.stageId, urgent, equityPackageId })
+  }
+
+  /** Whoever hears nothing, or that the case has come already, asks where it stands. */
+  async function send(extra: Submission): Promise<Answer> {
+    try {
+      return await (wizard.submit ?? submitOrder)(extra)
+    } catch (error) {
+      const isDouble = error instanceof RequestFailed && error.message.includes('请勿重复提交')
+      if (!isDouble && !isUnanswered(error)) throw error
+      const answer = await orderBaseInfo({ orderId: openCase.orderId! })
+      if (!isDouble && answer.data.status === openCase.order.status) throw error
+      return answer as Answer
+    }
+  }
+
+  async function submit(goOn: boolean): Promise<void> {
+    if (shown?.state.value !== 'ready') await shown?.reload()
+    const extra = shown?.submission?.()
+    if (extra === false) return
+    if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
+    const answer = await send(extra)
+    tell('提交成功')
+    if (goOn) await page.redirectTo(wizard.again!)
+    else await wizard.submitted(answer)
+  }
+
+  /** An index without a step counts as none. */
+  const stepAt = (index: unknown): Name | undefined => (isEmpty(index) ? undefined : rows.value[Number(index)]?.name)
+
+  const { state, reload } = useStepLoad(async () => {
+    await openCase.ready()
+    const named = await wizard.first?.()
+    const stored = getStorage('orderStepNum')
+    removeStorage('orderStepNum')
+    const before = rows.value.find(({ name }) => name === resumed?.step)?.name
+    open(before ?? named ?? stepAt(page.query.stepNum) ?? stepAt(stored) ?? rows.value[0].name)
+  })
+  void reload()
+
+  const casePage: CasePage<Name> = {
+    state,
+    reload,
+    step,
+    index,
+    marks,
+    busy,
+    goBack,
+    temporaryStorage: () => once(() => leaveStep('park')),
+    previousStep: () => move(rows.value[index.value - 1].name),
+    nextStep: () => once(() => leaveStep('next')),
+    ...(wizard.again && { continuePlaceOrder: () => once(() => submit(true)) }),
+    submitOrderInfo: () => once(() => submit(false)),
+    move,
+    show,
+    keep: () => once(() => save('move', false)),
+  }
+
+  provide(frameKey, {
+    page: casePage,
+    attach(one) {
+      shown = one
+      return typed[step.value!]
+    },
+    detach(one) {
+      if (shown === one) shown = undefined
+    },
+    judge: (complete, name = step.value!) => (judged.value = { ...judged.value, [name]: complete }),
+    judgeAll(isComplete) {
+      const filledIn = rows.value.filter((row) => row.save)
+      judged.value = Object.fromEntries(filledIn.map(({ name }) => [name, isComplete(name)]))
+    },
+  })
+
+  return casePage
+}

@@ -1,0 +1,77 @@
+import { inject, onBeforeMount, onBeforeUnmount, watch } from 'vue'
+import { showToast, usePage } from '@/host'
+import { type Awaitable, type Leave, type ShownStep, type Submission, frameKey } from './useCasePage'
+import { useKept } from './useKept'
+import { useStepLoad } from './useStepLoad'
+
+/** What a review lists of one step; an item may lead to another one. */
+export interface MissingGroup {
+  title: string
+  step: string
+  items: { text: string; step?: string }[]
+}
+
+interface StepForm<Typed> {
+  load: (typed?: Typed) => Promise<void>
+  /** Survives a reload, and a move that saved nothing. */
+  typed?: () => Typed
+  /** The part of it that a save has left out. */
+  unsaved?: () => Typed | undefined
+  /** null: nothing to save; false: the step stays, `refuse` has said why. */
+  answers?: (check: boolean, leave: Leave) => Awaitable<object | null | false>
+  /** Leaving the wizard would lose something; without it: the order exists. */
+  entered?: () => boolean
+  /** Of a review. */
+  missing?: () => MissingGroup[]
+  /** Of a review. undefined: incomplete, the page says so; false: the step has said so. */
+  submission?: () => Submission | undefined | false
+}
+
+/** A step's side of a wizard, or the form of a page without one. */
+export function useStep<Typed>(form: StepForm<Typed>) {
+  const { find } = usePage()
+  const frame = inject(frameKey, undefined)
+
+  const { state, reload } = useStepLoad(() => form.load(left as Typed))
+  const step: ShownStep = { ...form, state, reload }
+  const left: unknown = frame
+    ? frame.attach(step)
+    : useKept('step', () => (state.value === 'ready' ? form.typed?.() : left))
+  // `load` may use what is returned here.
+  onBeforeMount(() => void reload())
+  onBeforeUnmount(() => frame?.detach(step))
+
+  const { missing } = form
+  if (missing) {
+    watch(
+      () => (state.value === 'ready' ? missing() : undefined),
+      (groups) =>
+        groups &&
+        frame?.judgeAll((name) =>
+          groups.every((group) => !group.items.some((item) => [group.step, item.step].includes(name))),
+        ),
+    )
+  }
+
+  /** Says why a save is refused, and leads to the part that is named by `data-field`, marked until it is answered. */
+  function refuse(text: string, at?: string): false {
+    showToast(text)
+    find('.wrong')?.classList.remove('wrong')
+    const part = at && find(`[data-field="${at}"]`)
+    if (part) {
+      part.classList.add('wrong')
+      part.scrollIntoView({ block: 'center', behavior: 'smooth' })
+      for (const answered of ['input', 'click'])
+        part.addEventListener(answered, () => part.classList.remove('wrong'), { once: true })
+    }
+    return false
+  }
+
+  return {
+    state,
+    reload,
+    judge: (complete: boolean, step?: string) => frame?.judge(complete, step),
+    refuse,
+    page: frame?.page,
+  }
+}

@@ -1,0 +1,72 @@
+import { diagnosticDetail, imageDetail } from '@/api/caseCreation'
+import { takesRebuildModels } from '@/common/diagnosis/jawRebuild'
+import { type CaseKind, askedQuestions } from '@/common/diagnosis/questions'
+import { type DiagnosisInfo, fitToKind, readDiagnosis } from '@/common/diagnosis/record'
+import { readMailing } from '@/common/models/mailing'
+import { modelRecord } from '@/common/models/modelRecord'
+import { isOfModels, readModelSets } from '@/common/models/modelSets'
+import { rightsOf } from '@/common/series/brandRights'
+import { judgeInvisibleInChild } from '@/common/series/seriesKind'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
+import type { Brand } from '@/domain/records/brand'
+import type { ImageRecord } from '@/domain/records/image'
+import { toRecord } from '@/utils/records'
+import { isEmpty } from '@/utils/values'
+
+/** The answers that stay when the series changes: those to questions that both series ask. */
+export function fitDiagnosis(info: DiagnosisInfo, before: CaseKind, after: CaseKind): DiagnosisInfo {
+  const [asked, asks] = [askedQuestions(before), askedQuestions(after)]
+  const kept = (key: keyof typeof asks) => (asked[key] && asks[key] ? info[key] : null)
+  return fitToKind(
+    {
+      ...info,
+      hasGMF: kept('hasGMF'),
+      mebrane: kept('mebrane'),
+      tayuBuckle: after.isCycle ? 1 : kept('tayuBuckle'),
+      // A full-cycle case treats both jaws without asking.
+      willTarget: before.isCycle ? null : info.willTarget,
+    },
+    after.isCycle,
+  )
+}
+
+/** Without photos and models of a rebuilt jaw position, and without the courier who would come for those alone. */
+export function dropRebuilt(images: ImageRecord): ImageRecord {
+  const answers = { ...readModelSets(images, 'create'), mailing: readMailing(images) }
+  const { modelLists, ...models } = modelRecord(
+    { ...answers, modelRework: images.modelRework ?? null, scanRod: { brand: '', custom: '' } },
+    { flow: 'create', GMF: false, hasGMF: false, wearing: null, hasScanRodBrand: false, implantFlag: false },
+    images.addressId,
+  )
+  const photos = (images.imageInfoList ?? []).filter((file) => !isOfModels(file) && !file.photoName.endsWith('_GMF'))
+  return { ...images, ...models, imageInfoList: [...photos, ...modelLists] }
+}
+
+function kindOf(brand: Brand | undefined, series: string): CaseKind {
+  const rights = rightsOf(brand, series)
+  return { rights, isCycle: judgeInvisibleInChild(series, rights) === 'CYCLE' }
+}
+
+/**
+ * Frees the saved records of a case from what its new series does not ask. It comes before the series is saved:
+ * broken off, it leaves a case that asks too much, never one that sends what nobody has chosen.
+ */
+export async function fitRecords(openCase: OpenCase): Promise<void> {
+  const { orderId, stageId, order, brands, brand, series } = openCase
+  if (order.brandSerie === series && Number(order.brandId) === brand?.id) return
+  const saved = { orderId, stageId }
+  const [diagnosis, images] = await Promise.all([diagnosticDetail(saved), imageDetail(saved)])
+
+  const after = kindOf(brand, series)
+  const stored = toRecord(diagnosis.data?.diagnosisInfo)
+  let info: DiagnosisInfo | undefined
+  if (stored) {
+    const before = brands.find(({ id }) => id === Number(order.brandId))
+    info = fitDiagnosis(readDiagnosis(stored), kindOf(before, order.brandSerie ?? ''), after)
+    await openCase.saveDiagnosis({ batch: '', diagnosisInfo: JSON.stringify(info) })
+  }
+  const hasImages = !isEmpty(images.data) && Object.keys(images.data).length > 0
+  if (hasImages && !takesRebuildModels(after.rights, info, after.isCycle)) {
+    await openCase.saveImages(dropRebuilt(images.data))
+  }
+}
