@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { VIEWS, pickPhotos } from './pickPhotos'
 
 async function signIn(page: Page, phone: string) {
   await page.getByText('账号密码登录').click()
@@ -38,4 +40,21 @@ test('a link opened with an expired sign-in opens after the next one, whoever si
   await page.reload()
   await signIn(page, '13800000003')
   await expect(page).toHaveURL(/#\/components\/accountSetting\/accountSetting\?from=link$/)
+})
+
+test('an upload finds the sign-in expired: what has arrived stays in the case', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
+  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
+  const photos = page.locator('[data-drop="imagePool"] [data-photo]')
+  await pickPhotos(page, VIEWS.slice(0, 2))
+  await expect(photos).toHaveCount(2)
+  backend.state.signIns.clear()
+  await pickPhotos(page, VIEWS.slice(2, 4))
+  await expect(page.getByRole('status')).toHaveText('登陆失效')
+  await signIn(page, '13800000002')
+  await expect(photos).toHaveCount(2)
+  await page.getByText('暂 存').click()
+  await expect.poll(() => order.stages[0].images?.imageInfoList).toHaveLength(2)
 })
