@@ -1,33 +1,19 @@
 import type { Page } from '@playwright/test'
-import { move, unpaid } from '../../backend/orders'
+import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
-/** Sports braces that wait for their payment. */
-async function orderBraces(page: Page): Promise<string> {
-  await page.goto('/#/pages/account/account')
-  return page.evaluate(async () => {
-    const headers = { Authorization: JSON.parse(localStorage.token), 'Content-Type': 'application/json' }
-    const post = async (path: string, body: object = {}) => {
-      const answer = await fetch(`/tayuline-api/order${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
-      return (await answer.json()).data
-    }
-    const orderId = await post('/createOrderNo/3')
-    await post('/save', { orderId, orderType: 3, patientName: '测试患者乙', patientGender: 0, patientAge: 30 })
-    return orderId
-  })
-}
-
 const amount = (page: Page, label: string) => page.locator('.row', { hasText: label }).last()
 
 test('goods that run out while they are paid for', async ({ page, backend }) => {
-  const orderId = await orderBraces(page)
-  const order = backend.state.orders.find((one) => one.orderId === orderId)!
-  const [stage] = order.stages
-  move({ backend, order, stage }, unpaid)
-  const sheet = newSheet(backend, { orderId, clinicId: order.clinicId, stageId: stage.id, price: 88_000 })
+  const order = newOrder(backend, 'c3', 3, 'u2')
+  order.info = { orderType: 3, brandId: backend.state.brands[3][0].brandId }
+  const at = latest(backend, order)
+  move(at, unpaid)
+  const { orderId, clinicId } = order
+  const sheet = newSheet(backend, { orderId, clinicId, stageId: at.stage.id, price: 88_000 })
 
   await page.goto(`/#/components/confirmOrder/index?orderType=sportsBraces&orderId=${orderId}`)
   await page.getByRole('button', { name: '硅橡胶印模材料' }).click()
