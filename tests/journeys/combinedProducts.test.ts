@@ -71,6 +71,6 @@ test('a full-cycle case takes its products along', async ({ page, backend }) => 
       },
     ],
     isUsedJawPosition: true,
-    jawPositionTypes: [{ type: 0, label: '隐形前导装置', image: 'static/invisible.png' }],
+    jawPositionTypes: [{ type: 0, label: '隐形前导装置' }],
   })
 })

@@ -11,6 +11,8 @@ interface ModelFlow {
   rework?: readonly [earlier: string, fresh: string]
   /** Models may be mailed and sent as scans at once. */
   severalWays?: boolean
+  /** The brand may charge for the work on a scan. */
+  chargesScans?: boolean
 }
 
 export type Jaw = 'upper' | 'lower'
@@ -43,7 +45,7 @@ const flows = {
   removeAppliance: { orderType: 7 },
   removeApplianceOverAgain: { orderType: 7, files: jaws, rework },
   childCorrect: { orderType: 8, files: jaws },
-  removeDenture: { orderType: 9, files: jaws },
+  removeDenture: { orderType: 9, files: jaws, chargesScans: true },
   removeDentureTeethOverAgain: { orderType: 9, files: jaws, rework },
 } satisfies Record<string, ModelFlow>
 

@@ -1,7 +1,8 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, inject, reactive, ref, watch } from 'vue'
 import { hideLoading, showLoading, showModal, showToast, usePage } from '@/host'
 import { saveOrderTemp } from '@/api/caseCreation'
 import type { Preference } from '@/api/preference'
+import { frameKey } from '@/common/wizard/useCasePage'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
@@ -28,8 +29,6 @@ export interface ModelUploadProps {
   record: () => Promise<ImageRecord | null | false>
   orderId?: Id | null
   stageId?: Id | null
-  /** The step of the wizard that holds the block. */
-  stepNum?: number
   /** Enclosures that may go along with mailed models. */
   postAttachOptions?: readonly { label: string }[]
   isQuickCreate?: boolean
@@ -64,6 +63,7 @@ export function useModelUpload(
   askForScan: (set: ModelSet) => Promise<ScanRecord | undefined>,
 ) {
   const page = usePage()
+  const wizard = inject(frameKey, undefined)?.page
   const form = useMailing({
     orderId: () => props.orderId ?? null,
     orderType: () => modelFlows[props.orderType].orderType,
@@ -150,13 +150,14 @@ export function useModelUpload(
 
   /** Parks the step and opens the page on which model files are uploaded to it. */
   const { submit: toModelUpload } = useSubmit(async () => {
-    const { orderId, stageId, orderType, stepNum = 0, GMF = false, modelCheckedTarget } = props
+    const { orderId, stageId, orderType, GMF = false, modelCheckedTarget } = props
     if (isEmpty(orderId)) return showToast('缺少订单id')
     showLoading('加载中...')
     try {
       const step = await props.record()
       if (!step) return
       const { data: code } = await saveOrderTemp({ ...step, orderId })
+      const stepNum = wizard?.index.value ?? 0
       const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }
       await openWebTool(page, 'modelUpload', uploadParams(upload, answers, step))
     } finally {
