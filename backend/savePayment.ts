@@ -63,8 +63,10 @@ function checkChoice(ask: Ask, sheet: Sheet) {
   if (isUrgent(choice) && !state.vipRights[clinic.clinicId]?.urgentProduce) refuse('生产加急次数不足')
 }
 
+/** Paid already, or another plan of the same stage was. */
 const isSettled = ({ sheets }: Ask['state'], { paid, kind, stageId, planId }: Sheet) =>
-  paid || (kind === 1 && sheets.some((one) => one.paid && one.stageId === stageId && one.planId !== planId))
+  paid ||
+  (kind === 1 && sheets.some((one) => one.kind === 1 && one.paid && one.stageId === stageId && one.planId !== planId))
 
 /** Keeps what was decided about a payment; answers its pay sheet, or a record when nothing is due. */
 export function savePayment(ask: Ask, sheet: Sheet): number | object {

@@ -2,9 +2,10 @@ import { randomBytes } from 'node:crypto'
 import type { InvoiceQualification } from '@/api/account'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { yuanText } from '@/utils/money'
+import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
 import { samplePdf } from '../samples/document'
-import { ownSheet } from '../sheets'
+import { type Sheet, ownSheet } from '../sheets'
 import { storeFile } from './files'
 
 /** The clinic's qualification for special VAT invoices. */
@@ -27,6 +28,24 @@ declare module '../area' {
 }
 
 const waiting = 0
+
+/** Path of the invoice, which is written once the payment has come in. */
+export function invoiceOf(backend: Backend, { payInfoId, clinicId, paid, choice }: Sheet): string | undefined {
+  const { invoiceFiles, clinics } = backend.state
+  if (!paid?.sums.invoice || !choice.invoicing) return undefined
+  if (!invoiceFiles.has(payInfoId)) {
+    const path = `upload/invoice/${randomBytes(8).toString('hex')}.pdf`
+    const lines = [
+      remarkInvoiceTypeLabel(choice.invoiceType),
+      `购买方：${clinics.find((clinic) => clinic.clinicId === clinicId)?.clinicName}`,
+      `金额：${yuanText(paid.sums.payable)}元`,
+      `开票日期：${paid.time.slice(0, 10)}`,
+    ]
+    storeFile(backend, path, samplePdf(...lines))
+    invoiceFiles.set(payInfoId, path)
+  }
+  return invoiceFiles.get(payInfoId)
+}
 
 export const invoices = defineArea({
   seed: () => ({ invoiceAuths: [], invoiceFiles: new Map() }),
@@ -52,24 +71,10 @@ export const invoices = defineArea({
       return null
     },
 
-    // An invoice is written once the payment has come in.
     'POST /tayuline-api/order-pay-info/invoiceDetail': (ask) => {
-      const { backend, state, clinic, origin, body } = ask
-      const { payInfoId, paid, choice } = ownSheet(ask, body.payId)
-      if (!paid?.sums.invoice || !choice.invoicing) return []
-      let path = state.invoiceFiles.get(payInfoId)
-      if (!path) {
-        path = `upload/invoice/${randomBytes(8).toString('hex')}.pdf`
-        const lines = [
-          remarkInvoiceTypeLabel(choice.invoiceType),
-          `购买方：${clinic.clinicName}`,
-          `金额：${yuanText(paid.sums.payable)}元`,
-          `开票日期：${paid.time.slice(0, 10)}`,
-        ]
-        storeFile(backend, path, samplePdf(...lines))
-        state.invoiceFiles.set(payInfoId, path)
-      }
-      return [{ url: `${origin}/files/${path}`, crateTime: paid.time }]
+      const sheet = ownSheet(ask, ask.body.payId)
+      const path = invoiceOf(ask.backend, sheet)
+      return path ? [{ url: `${ask.origin}/files/${path}`, crateTime: sheet.paid!.time }] : []
     },
   },
 

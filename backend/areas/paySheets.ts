@@ -3,7 +3,6 @@ import { toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { discountFor } from '../clinicDiscount'
-import { checkAddress } from './addresses'
 import { isTayuvon, joined, ownOrder } from '../orders'
 import { payRecord } from '../payRecord'
 import { ownPlan } from '../plans'
@@ -20,6 +19,8 @@ import {
   priceOf,
   sumsOf,
 } from '../sheets'
+import { checkAddress } from './addresses'
+import { invoiceOf } from './invoices'
 
 declare module '../area' {
   interface State {
@@ -42,7 +43,8 @@ const current = (sheets: Sheet[]): Sheet | undefined => sheets.find(({ paid }) =
 
 /** Its sheet comes about with the first save. */
 function planSheet(ask: Ask, programId: unknown): Sheet {
-  const { id: planId, orderId, stageId } = ownPlan(ask, programId)
+  const { id: planId, orderId, stageId, decision } = ownPlan(ask, programId)
+  if (decision !== 1) refuse('方案尚未通过，不能支付')
   const { state, clinic } = ask
   const quoted = state.quotedPlans.get(planId)
   return (
@@ -256,6 +258,7 @@ export const paySheets = defineArea({
           status: sheet.refundTime ? 2 : sheet.paid ? 1 : 0,
           ...{ payType: sheet.paid?.payType, balancePay: sheet.paid?.balance, thirdPay: sheet.paid?.third },
           ...{ invoicing: sheet.choice.invoicing, invoiceType: sheet.choice.invoiceType, payTime: sheet.paid?.time },
+          ...{ invoiceUrl: invoiceOf(backend, sheet) ?? '', icfTemplate: payRecord(backend, sheet).icfTemplate },
           stageName: placeOf(backend, sheet)!.stage.name,
           isFinal: isFinal(state, sheet),
         })),

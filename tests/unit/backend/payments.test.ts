@@ -1,10 +1,11 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
-import { type Backend, createBackend } from '../../../backend/app'
-import { held } from '../../../backend/purse'
 import { settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
 import { toCents } from '@/utils/money'
+import { type Backend, createBackend } from '../../../backend/app'
+import { held } from '../../../backend/purse'
+import { newSheet, pay } from '../../../backend/sheets'
 import { clinicOf } from './payOrder'
 
 let backend: Backend
@@ -16,15 +17,17 @@ beforeEach(() => {
   clinic = clinicOf(backend)
 })
 
-const send = (path: string) => backend.fetch(new Request(`http://localhost${path}`, { method: 'POST' }))
-const atProvider = (order: string) => send(`/web/done/pay?order=${encodeURIComponent(order)}`)
-const purses = () => (['balance', 'quota', 'points'] as const).map((purse) => held(backend, 'c4', purse))
-
-type Pay = (orderPayId: number) => Promise<unknown>
 const password = '123456'
+const press = (path: string) => backend.fetch(new Request(`http://localhost${path}`, { method: 'POST' }))
+const atProvider = (order: string) => press(`/web/done/pay?order=${encodeURIComponent(order)}`)
+const purses = () => (['balance', 'quota', 'points'] as const).map((purse) => held(backend, 'c4', purse))
+const setBalance = (amount: number) =>
+  backend.state.entries.push({ ...backend.state.entries[0], amount: amount - held(backend, 'c4', 'balance') })
+const statusOf = async (orderId: string) => (await clinic.get(`order/detail/${orderId}`)).status
+const sheetOf = (payInfoId: number) => backend.state.sheets.find((one) => one.payInfoId === payInfoId)!
 
-/** Each way to pay, and what it takes off balance and quota of the 640 yuan that are due. */
-const ways: [string, number, Pay, number, number][] = [
+/** Each way to pay, and what it takes off balance and credit when 640 yuan are due. */
+const ways: [string, number, (orderPayId: number) => unknown, number, number][] = [
   [
     'Alipay',
     0,
@@ -33,44 +36,198 @@ const ways: [string, number, Pay, number, number][] = [
     0,
   ],
   ['WeChat', 1, async (orderPayId) => atProvider((await clinic.post('pay/wxpay', { orderPayId, type: 3 })).data), 0, 0],
-  ['a transfer', 2, async (orderPayId) => backend.lab.receivePayment(orderPayId, 2), 0, 0],
+  ['transfer', 2, (orderPayId) => backend.lab.receivePayment(orderPayId, 2), 0, 0],
   ['credit', 3, (orderPayId) => clinic.post('clinic/quotaPay', { orderPayId, password }), 0, 64000],
-  ['the balance', 4, (orderPayId) => clinic.post('clinic/balancePay', { orderPayId, password }), 64000, 0],
+  ['balance', 4, (orderPayId) => clinic.post('clinic/balancePay', { orderPayId, password }), 64000, 0],
   [
-    'the balance and WeChat',
+    'a balance of 100 yuan and WeChat',
     6,
-    async (orderPayId) => atProvider((await clinic.post('clinic/balancePay', { orderPayId, password, type: 3 })).data),
+    async (orderPayId) => {
+      setBalance(10000)
+      const { data } = await clinic.post('clinic/balancePay', { orderPayId, password, type: 3 })
+      expect(new URLSearchParams(data).get('amount')).toBe('540.00')
+      return atProvider(data)
+    },
     10000,
     0,
   ],
   [
     'a friend',
     7,
-    async (orderPayId) => send(`/web/done/friend?code=${await clinic.get(`order-pay-info/sharePay/${orderPayId}`)}`),
+    async (orderPayId) => press(`/web/done/friend?code=${await clinic.get(`order-pay-info/sharePay/${orderPayId}`)}`),
     0,
     0,
   ],
 ]
 
-test.each(ways)('an order is paid by %s', async (_, payType, pay, fromBalance, fromQuota) => {
-  if (payType === 6)
-    backend.state.entries.push({ ...backend.state.entries[0], amount: 10000 - held(backend, 'c4', 'balance') })
+test.each(ways)('the sum on the button is what is paid by %s', async (_, payType, pay, fromBalance, fromCredit) => {
   const orderId = await clinic.sendDenture()
   const record = (await clinic.post(`order-pay-info/denture/check/${orderId}`)).data
   const coupon = (await clinic.post('coupon/order', { orderId, amount: record.price })).data.availableCoupons[0]
-
-  // As the confirm page reckons it.
   const total = toCents(record.price)
   const express = areaFee(await clinic.get(`areaExpressFee/get/${clinic.addressId}`), 2, total).fee
-  const { payable } = settle({ total, express }, { coupon })
-  expect(payable).toBe(64000)
+  expect(settle({ total, express }, { coupon }).payable).toBe(64000)
 
   const { data: orderPayId } = await clinic.saveDenture(orderId, { couponUserId: coupon.id })
   expect(await clinic.get(`pay/getPayAmount?orderPayId=${orderPayId}`)).toBe(640)
   await clinic.post('pay/savePayType', { orderPayId, payType })
-  const [balance, quota, points] = purses()
   await pay(orderPayId)
-  expect(await clinic.get(`pay/checkIsPay?orderPayId=${orderPayId}`)).toBe(true)
-  expect(purses()).toEqual([balance - fromBalance, quota - fromQuota, points + 640])
-  expect((await clinic.get(`order/detail/${orderId}`)).status).toBe(2)
+  const { paid } = sheetOf(orderPayId)
+  expect(paid).toMatchObject({ payType, balance: fromBalance, third: 64000 - fromBalance - fromCredit })
+  expect(held(backend, 'c4', 'quota')).toBe(2_000_000 - fromCredit)
+  expect(await statusOf(orderId)).toBe(2)
+  expect((await clinic.saveDenture(orderId)).data).toEqual({})
+})
+
+const goods = (choice: object = {}) => {
+  const { productId, specs } = backend.state.goods[0]
+  return { productData: [{ productId, specId: specs[0].id, num: 2, price: 60, amount: 120, id: null, ...choice }] }
+}
+
+/** What happens after the price was told, or what is saved that does not hold. */
+const changes: [string, number, (payInfoId: number) => object | void][] = [
+  ['a price that has risen', 39702, (payInfoId) => backend.lab.raisePrice(payInfoId)],
+  ['a coupon for higher totals', 39700, () => ({ couponUserId: backend.state.clinicCoupons[1].id })],
+  ['a coupon that has expired', 39700, () => ({ couponUserId: backend.state.clinicCoupons[2].id })],
+  ['a discount that has ended', 39702, () => ({ discountConfigId: 8 })],
+  ['more points than there are', 39701, () => ({ useIntegration: held(backend, 'c4', 'points') + 1 })],
+  ['goods at an old price', 39702, () => goods({ price: 59 })],
+  ['less than no goods', 500, () => goods({ num: -2 })],
+  ["another clinic's address", 500, () => ({ addressId: clinicOf(backend, 'u1', 'c1').addressId })],
+]
+
+test.each(changes)('a save is refused for %s', async (_, code, change) => {
+  const orderId = await clinic.sendDenture()
+  const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${orderId}`)).data
+  expect((await clinic.saveDenture(orderId, change(payInfoId) ?? {})).code).toBe(code)
+  expect(sheetOf(payInfoId).choice).toEqual({})
+})
+
+test('goods are kept for an unpaid order for a day, and points until it is paid', async () => {
+  const [first, second] = [await clinic.sendDenture(), await clinic.sendDenture()]
+  const { specs, name } = backend.state.goods[0]
+  specs[0].stock = 3
+  const points = held(backend, 'c4', 'points')
+  const { data: payInfoId } = await clinic.saveDenture(first, { ...goods(), useIntegration: 100 })
+  expect(await clinic.saveDenture(second, goods())).toMatchObject({ code: 3002, msg: `${specs[0].id},${name}` })
+  expect((await clinic.saveDenture(first, goods({ num: 3 }))).data).toBe(payInfoId)
+
+  await clinic.saveDenture(first, { ...goods(), useIntegration: 100 })
+  const usable = (id: number | string, orderId: string) =>
+    clinic.get(`integration/availableIntegration${id && `/${id}`}?orderType=2&orderId=${orderId}`)
+  expect(await usable(payInfoId, first)).toMatchObject({ point: points - 100, useIntegration: 100 })
+  expect(await usable('', second)).toMatchObject({ point: points - 100, useIntegration: 0 })
+
+  backend.clock.advance(25 * 3600_000)
+  expect((await clinic.saveDenture(second, goods())).code).toBe(200)
+  backend.lab.takeOffShelf(backend.state.goods[0].productId)
+  expect((await clinic.saveDenture(second, goods())).code).toBe(3001)
+})
+
+test('an order that points pay for altogether goes on at once', async () => {
+  backend.state.areaFees.isDenture = false
+  backend.state.areaFees.dentureFee = 0
+  const orderId = await clinic.sendDenture()
+  const points = held(backend, 'c4', 'points')
+  expect((await clinic.saveDenture(orderId, { useIntegration: 67800 })).code).toBe(39701)
+  backend.state.entries.push({ ...backend.state.entries[0], purse: 'points', amount: 67800 - points })
+  expect((await clinic.saveDenture(orderId, { useIntegration: 67800 })).data).toEqual({})
+  expect(held(backend, 'c4', 'points')).toBe(0)
+  expect(await statusOf(orderId)).toBe(2)
+})
+
+test('of two plans one is paid, in instalments; an expert who was paid before counts with the last', async () => {
+  const { plans, sheets } = backend.state
+  const two = plans.find(({ id, first }) => first && !sheets.some(({ planId }) => planId === id))!
+  const { orderId, stageId } = two
+  const one = plans.find((plan) => plan.stageId === stageId)!
+  const check = (programId: number) => clinic.get(`stealth-order/check-pay-info/${programId}`)
+  const save = async (programId: number, period: boolean) =>
+    (await clinic.post('stealth-order/save-pay-info', { programId, period, addressId: '' })).data
+  const due = (orderPayId: number) => clinic.get(`pay/getPayAmount?orderPayId=${orderPayId}`)
+
+  expect(await check(two.id)).toMatchObject({ price: 10000, isSeparate: true, firstAmount: 3000, payInfoId: null })
+  await save(one.id, false)
+  const first = await save(two.id, true)
+  expect(await due(first)).toBe(3000)
+  backend.lab.receivePayment(first, 2)
+  expect(await save(one.id, false)).toEqual({})
+
+  const expert = { kind: 9, orderId, stageId, clinicId: 'c4', price: 20000 } as const
+  pay(backend, newSheet(backend, expert), { payType: 2 })
+  expect(await check(two.id)).toMatchObject({ payFlag: 1, finalAmount: 7500, deductibleAmount: 200 })
+  const last = await save(two.id, true)
+  expect(await due(last)).toBe(7300)
+  const { data: final } = await clinic.post(`stealth-place-order/checkFinalPay?orderId=${orderId}`)
+  expect(final).toMatchObject({ id: last, amount: 750000 })
+  expect((await clinic.post(`stealth-place-order/attachPlace/cancel-pay/${last}`)).code).toBe(500)
+})
+
+test('orders that are paid together cost what the list and the parcels add up to', async () => {
+  backend.state.areaFees.denturePostFree = 650
+  const orders = [await clinic.sendDenture(), await clinic.sendDenture()]
+  await clinic.saveDenture(orders[0], { couponUserId: backend.state.clinicCoupons[0].id })
+  const { data, extra } = await clinic.post('order-pay-info/unPayList', { orderType: 2, pageNum: 1, pageSize: 20 })
+  expect(extra.statusCount).toContainEqual({ status: 2, count: 2 })
+  const sheets = data.list.flatMap(({ list }: { list: { payInfoId: number; payAmount: number }[] }) => list)
+  expect(sheets.map(({ payAmount }: { payAmount: number }) => payAmount)).toEqual([67800, 62800])
+
+  const payInfoIds = sheets.map(({ payInfoId }: { payInfoId: number }) => payInfoId)
+  const merge = { payInfoIds, type: 0, invoicing: true, addressId: clinic.addressId }
+  const { data: orderPayId } = await clinic.post('order-pay-info/mergePay', merge)
+  expect((await clinic.post('order-pay-info/mergePay', merge)).data).toBe(orderPayId)
+  const [balance] = purses()
+  // Less than 650 yuan are due for one of them, so its parcel costs 12.
+  expect(await clinic.get(`pay/getPayAmount?orderPayId=${orderPayId}`)).toBe(1318)
+  await clinic.post('clinic/balancePay', { orderPayId, password })
+  expect(purses()[0]).toBe(balance - 131800)
+  expect(await Promise.all(orders.map(statusOf))).toEqual([2, 2])
+  expect((await clinic.post('order-pay-info/mergePay', merge)).code).toBe(500)
+})
+
+test('a wrong pay password locks balance and credit after five tries; a code to the administrator sets a new one', async () => {
+  const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${await clinic.sendDenture()}`)).data
+  const check = async (password: string, payType = 4) =>
+    (await clinic.post('clinic/checkInfo', { orderPayId: payInfoId, password, payType, amount: 678 })).message
+  const isLocked = async () => (await clinic.post('clinic/checkPayInfo')).data.isBalanceLocked
+  expect(await check(password)).toBe('')
+  for (let tries = 4; tries; tries--) expect(await check('000000')).toBe(`支付密码错误，还可以输入${tries}次`)
+  expect(await isLocked()).toBe(false)
+  await check('000000')
+  expect(await isLocked()).toBe(true)
+  expect(await check(password)).toContain('稍后再试')
+
+  const phone = (await clinic.post('clinic/getAdminPhone')).data
+  const set = async (password: string) => (await clinic.post('clinic/setPayPwd', { password })).code
+  expect(await set('654321')).toBe(500)
+  expect((await clinic.post('clinic/sendSmsCaptcha?phone=13800000005')).code).toBe(500)
+  await clinic.post(`clinic/sendSmsCaptcha?phone=${phone}`)
+  expect((await clinic.post('clinic/verifySmsCaptcha', { mobile: phone, smsCode: '000000' })).code).toBe(500)
+  expect((await clinic.post('clinic/verifySmsCaptcha', { mobile: phone, smsCode: '123456' })).code).toBe(200)
+  expect(await set('65432')).toBe(500)
+  expect(await set('654321')).toBe(200)
+  expect(await set('111111')).toBe(500)
+  expect(await check('654321')).toBe('')
+  expect(JSON.stringify(backend.state.payLocks)).not.toContain('654321')
+})
+
+test('nobody pays from what is not theirs to spend, nor by a link that has ended', async () => {
+  const orderId = await clinic.sendDenture()
+  const { payInfoId: orderPayId } = (await clinic.post(`order-pay-info/denture/check/${orderId}`)).data
+  const employee = clinicOf(backend, 'u5')
+  expect((await employee.post('clinic/balancePay', { orderPayId, password })).message).toBe('您没有余额支付权限')
+  expect((await employee.post('clinic/checkPayInfo')).data).toMatchObject({ isBalance: false, isQuota: false })
+  expect((await clinicOf(backend, 'u1', 'c1').post('pay/alipay', { orderPayId, type: 3 })).code).toBe(500)
+
+  // Balance that waits for WeChat cannot be spent twice.
+  setBalance(10000)
+  await clinic.post('pay/savePayType', { orderPayId, payType: 6 })
+  await clinic.post('clinic/balancePay', { orderPayId, password, type: 3 })
+  expect((await clinic.post('clinic/checkPayInfo')).data.amount).toBe(0)
+
+  const code = await clinic.get(`order-pay-info/sharePay/${orderPayId}`)
+  backend.clock.advance(31 * 60_000)
+  expect((await press(`/web/done/friend?code=${code}`)).status).toBe(409)
+  expect((await clinic.post('clinic/checkPayInfo')).data.amount).toBe(100)
+  expect(await statusOf(orderId)).toBe(21)
 })
