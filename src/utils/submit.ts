@@ -1,6 +1,10 @@
 import { ref } from 'vue'
+import { NetworkFailure, showToast } from '@/host'
 
-/** One run at a time: a second tap does nothing until the first has ended, well or not. */
+/**
+ * One run at a time: a second tap does nothing until the first has ended, well or not.
+ * One lost request is passed over in silence elsewhere; after a tap the user waits for it.
+ */
 export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const busy = ref(false)
   async function submit(...args: Args): Promise<void> {
@@ -8,6 +12,9 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unk
     busy.value = true
     try {
       await action(...args)
+    } catch (error) {
+      if (error instanceof Error && error.cause instanceof NetworkFailure) showToast('网络请求失败，请先检测网络！')
+      throw error
     } finally {
       busy.value = false
     }
