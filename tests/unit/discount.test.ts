@@ -86,6 +86,13 @@ test.each<[string, Choice, Given, number | 'clinic' | null, Choice['by']]>([
     'clinic',
     'rule',
   ],
+  [
+    "a coupon that suits it in place of the user's, which does not",
+    user({ coupon: fifty }),
+    { usable: [forInstalments], unusable: [fifty], firstInstalment: true },
+    2,
+    'rule',
+  ],
   ['the coupon that suits it', rule, { usable: [fifty, forInstalments], firstInstalment: true }, 2, 'rule'],
 ])('%s', (_, now, given, chosen, by) => {
   const next = nextChoice(now, offer(given))

@@ -92,22 +92,26 @@ test('the best coupon is chosen; once a save has found another price, it is chos
   expect(price.discount.choice).toEqual({ discount: { tenths: 9.5 }, by: 'user' })
 })
 
-test("a pay sheet's coupon stays, whichever answer comes first", async () => {
+const plan = { price: 10000, isSeparate: true, firstAmount: 3000, finalAmount: 7500 }
+
+test.each<[PayRecord, Partial<PayQuery>, number]>([
+  [{ price: 600 }, {}, 56200],
+  [{ ...plan, period: true }, { orderType: 'invisibleOrder' }, 295000],
+])("a pay sheet's coupon stays, whichever answer comes first: %o", async (record, query, payable) => {
   answer(getClinicDiscount, { discount: 9, discountConfigId: 8 })
   let tell!: (answer: never) => void
   vi.mocked(orderCoupon).mockReturnValue(new Promise((resolve) => (tell = resolve)))
-  const { price } = await open({ price: 600, payInfoId: 3, couponId: 71, discountAmount: 50 })
-  expect([price.settlement.payable, price.loading]).toEqual([56200, true])
-  tell({ code: 200, data: { availableCoupons: [coupon800, coupon50] } } as never)
+  const { price } = await open({ ...record, payInfoId: 3, couponId: 71, discountAmount: 50 }, query)
+  expect([price.settlement.payable, price.loading]).toEqual([payable, true])
+  tell({ code: 200, data: { availableCoupons: [coupon800, { ...coupon50, period: true }] } } as never)
   await settled()
-  expect([price.settlement.payable, price.loading]).toEqual([56200, false])
+  expect([price.settlement.payable, price.loading]).toEqual([payable, false])
   expect(price.discount.choice.by).toBe('user')
 })
 
 test('a coupon waits while a first instalment is looked at', async () => {
   coupons(coupon800)
   answer(getClinicDiscount, { discount: 9.5, discountConfigId: 8 })
-  const plan = { price: 10000, isSeparate: true, firstAmount: 3000, finalAmount: 7500 }
   const { price, terms } = await open(plan, { orderType: 'invisibleOrder' })
   expect(price.settlement.payable).toBe(920000)
   terms.value = { ...terms.value, pays: 'first' }

@@ -33,7 +33,7 @@ const received = ({ receiveTime, createTime }: Coupon): string => receiveTime ??
 const byText = (one: string, other: string): number => (one < other ? -1 : Number(one > other))
 
 /** The smallest coupon that covers the target, else the largest; of equal ones the one that ends first. */
-export function bestCoupon<Kind extends Coupon>(coupons: Kind[], target: Cents): Kind | undefined {
+export function bestCoupon(coupons: Coupon[], target: Cents): Coupon | undefined {
   const covering = coupons.filter((coupon) => face(coupon) >= target)
   const order = covering.length ? 1 : -1
   return [...(covering.length ? covering : coupons)].sort(
@@ -74,7 +74,7 @@ function stillOffered(now: Choice, offer: Offer): Choice {
     return clinic ? { discount: clinic, by } : { discount: null, by: 'rule' }
   }
   const coupon = [...offer.usable, ...offer.unusable].find(({ id }) => String(id) === String(discount.coupon.id))
-  if (!coupon) return { discount: null, by: 'rule' }
+  if (!coupon || !suits(coupon, offer.firstInstalment)) return { discount: null, by: 'rule' }
   return offer.bill.total < toCents(coupon.conditionAmount) ? dropCoupon(now, offer) : { discount: { coupon }, by }
 }
 

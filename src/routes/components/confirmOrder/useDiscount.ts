@@ -94,12 +94,12 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
 
   function readCoupon({ couponId, discountAmount = 0 }: PayRecord): void {
     if (!Number(couponId)) return
-    const coupon: Coupon = { id: couponId!, discountValue: discountAmount }
+    // Until the list has come it counts as offered, and as good for the way of paying that it was saved with.
+    const coupon: Coupon = { id: couponId!, discountValue: discountAmount, period: true }
     readSaved({ coupon })
-    // It counts as offered until the list has come.
     const { availableCoupons = [], notAvailableCoupons = [] } = coupons.value
     const isListed = [...availableCoupons, ...notAvailableCoupons].some(({ id }) => String(id) === String(couponId))
-    if (!isListed) coupons.value = { availableCoupons, notAvailableCoupons: [...notAvailableCoupons, coupon] }
+    if (!isListed) coupons.value = { availableCoupons: [...availableCoupons, coupon], notAvailableCoupons }
   }
 
   /** The coupon waits while a first instalment is looked at, which most coupons do not suit. */
