@@ -1,0 +1,224 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { decide, sendPlan } from '../../backend/plans'
+import { type Sheet, newSheet } from '../../backend/sheets'
+import { expect, test } from './fixture'
+
+const clinicId = 'c3'
+
+test.beforeEach(async ({ backend }) => {
+  backend.reset('2026-05-06 10:30:00')
+  await backend.as('13800000002')
+})
+
+/** An order that waits for its payment; a price in cents. */
+function owe(backend: Backend, orderType: number, details: Partial<Sheet>): Sheet {
+  const order = newOrder(backend, clinicId, orderType, 'u2')
+  const [brand] = backend.state.brands[orderType]
+  const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
+  order.info = { orderType, brandId: brand.id, patientId: patient.patientId }
+  const at = latest(backend, order)
+  move(at, unpaid)
+  return newSheet(backend, { clinicId, orderId: order.orderId, stageId: at.stage.id, ...details })
+}
+
+/** A treatment whose plan the dentist has passed, and can pay. */
+function approvedPlan(backend: Backend, orderType: number) {
+  const { orderId } = owe(backend, orderType, {})
+  const { id } = sendPlan(latest(backend, backend.state.orders.at(-1)!), { price: 31_200, produceJson: '{}' })
+  decide(backend, id, true)
+  return { orderId, programId: String(id) }
+}
+
+const open = (page: Page, query: Record<string, unknown>) =>
+  page.goto(`/#/components/confirmOrder/index?${new URLSearchParams(query as Record<string, string>)}`)
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const line = (page: Page, label: string) => page.locator('.row').filter({ has: page.getByText(label, { exact: true }) })
+const saves = (backend: Backend) => backend.requests.filter(({ path }) => /save(-pay-info)?$/.test(path))
+
+test('a price that has changed is shown before it is paid, and one discount takes the place of another', async ({
+  page,
+  backend,
+}) => {
+  const { state } = backend
+  const sheet = owe(backend, 2, { price: 60_000 })
+  const { orderId } = sheet
+  const discount = { id: 8, clinicId, tenths: 9.5, name: '年度折扣', suitType: '2' }
+  state.clinicDiscounts.push({ ...discount, startTime: '2026-01-01 00:00:00', endTime: '2027-01-01 00:00:00' })
+  state.couponOffers.push({ id: 70, value: 5000, from: 50_000, suitType: '2', period: false, total: 1, limit: 1 })
+  state.clinicCoupons.push({ id: 71, clinicId, userId: 'u2', offerId: 70, receiveTime: '2026-05-01 00:00:00' })
+  const points = { id: 72, clinicId, purse: 'points', tayuvon: false, type: 6, amount: 1000 } as const
+  state.entries.push({ ...points, createTime: '2026-05-01 00:00:00' })
+
+  await open(page, { orderType: 'dentureTeeth', orderId })
+  const footer = page.locator('.footer')
+  await expect(line(page, '运费')).toHaveText(/满1000元包邮\s*￥12.00/)
+  await expect(line(page, '优惠')).toHaveText(/已自动选最优\s*优惠券\s*-￥50.00/)
+  await expect(footer).toContainText('合计：￥562.00')
+  await expect(footer).toContainText('已减 ￥50.00')
+
+  const agreement = page.getByRole('checkbox', { name: '同意付款须知' })
+  await agreement.click()
+  await tap(page, '提交')
+  await expect(page.getByText('请阅读收费协议再支付')).toBeVisible()
+  expect(saves(backend)).toEqual([])
+  await agreement.click()
+
+  sheet.price = 67_800
+  await tap(page, '提交')
+  await expect(page.getByText('价格已变更')).toBeVisible()
+  expect(saves(backend)[0].body).toMatchObject({ couponUserId: 71 })
+  await expect(footer).toContainText('合计：￥640.00')
+  await expect(line(page, '优惠')).toContainText('优惠券')
+
+  await page.getByRole('checkbox', { name: '使用1000积分，抵扣￥10.00' }).click()
+  await expect(footer).toContainText('合计：￥630.00')
+  await line(page, '优惠').click()
+  await page.getByText('门诊专属').click()
+  await tap(page, '确 认')
+  await expect(page.getByText('已切换门诊折扣，优惠券已取消')).toBeVisible()
+  await expect(footer).toContainText('合计：￥646.10')
+  await expect(footer).toContainText('已减 ￥43.90')
+
+  await tap(page, '提交')
+  const { payInfoId } = sheet
+  await expect(page).toHaveURL(
+    `/#/components/confirmOrder/paymentMode?orderType=2&orderPayId=${payInfoId}&price=646.10&orderTypeKey=dentureTeeth&orderId=${orderId}`,
+  )
+  const addressId = state.addresses.find((one) => one.clinicId === clinicId)!.id
+  expect(saves(backend).at(-1)!.body).toMatchObject({
+    ...{ orderId, couponUserId: 0, discountConfigId: 8, useIntegration: 1000, addressId, equityPackageId: null },
+  })
+})
+
+test('points pay for all but the parcel, which needs no invoice', async ({ page, backend }) => {
+  const sheet = owe(backend, 3, { price: 1000 })
+  const points = { id: 72, clinicId, purse: 'points', tayuvon: false, type: 6, amount: 1234 } as const
+  backend.state.entries.push({ ...points, createTime: '2026-05-01 00:00:00' })
+  await open(page, { orderType: 'sportsBraces', orderId: sheet.orderId })
+  const footer = page.locator('.footer')
+  await expect(footer).toContainText('合计：￥22.00')
+  await page.getByRole('checkbox', { name: '使用1000积分，抵扣￥10.00' }).click()
+  await expect(footer).toContainText('合计：￥12.00')
+  await expect(footer).toContainText('已减 ￥10.00')
+  await tap(page, '提交')
+  await expect(page).toHaveURL(/paymentMode/)
+  expect(saves(backend).at(-1)!.body).toMatchObject({ useIntegration: 1000, invoicing: false })
+})
+
+test('every kind of payment is saved in its own way', async ({ page, backend }) => {
+  const order = (orderType: number) => ({ orderId: owe(backend, orderType, { price: 10_000 }).orderId })
+  const sheet = (orderType: number, kind: Sheet['kind']) => {
+    const { orderId, payInfoId } = owe(backend, orderType, { price: 8050, kind })
+    return { orderId, payInfoId: String(payInfoId) }
+  }
+  const difference = sheet(7, 9)
+  const attached = sheet(1, 2)
+  const { orderId, stages } = backend.state.orders.find((one) => one.orderId === attached.orderId)!
+  const batch = { id: Number(attached.payInfoId), orderId, stageId: stages[0].id, type: 2, createTime: '' }
+  backend.state.batches.push({ ...batch, status: 0, content: { activePrice: 80.5 } })
+  const restart = sheet(1, 3)
+  const addressId = backend.state.addresses.find((one) => one.clinicId === clinicId)!.id
+
+  const kinds: [kind: string, query: Record<string, string>, path: string, body: object][] = [
+    ['invisibleOrder', approvedPlan(backend, 1), '/stealth-order/save-pay-info', { addressId: '' }],
+    ['invisibleRestart', restart, '/stealth-order/stage-restart/save-pay-info', { id: Number(restart.payInfoId) }],
+    [
+      'additionalProduction',
+      { ...attached, produceId: attached.payInfoId },
+      '/stealth-place-order/attachPlace/save-pay-info',
+      { produceId: attached.payInfoId },
+    ],
+    ['expertServices', sheet(1, 9), '/order-pay-info/diff/save', {}],
+    ['invisibleSeriesUpgrade', sheet(1, 13), '/order-pay-info/diff/save', {}],
+    ['invisibleExceedLimitStep', sheet(1, 15), '/order-pay-info/diff/save', {}],
+    ['priceDifference', { ...difference, type: '7' }, '/order-pay-info/diff/save', {}],
+    ['priceDifference', { ...sheet(2, 9), type: '2' }, '/order-pay-info/diffDenture/save', {}],
+    ['dentureTeeth', order(2), '/order-pay-info/denture/save', { addressId }],
+    ['sportsBraces', order(3), '/order-pay-info/brace/save', { addressId }],
+    ['whiteBraces', order(4), '/order-pay-info/brace/save', { addressId }],
+    ['retainer', order(5), '/order-pay-info/brace/save', { addressId }],
+    ['bracketGuide', order(6), '/order-pay-info/bracket/save', { addressId }],
+    ['removeAppliance', order(7), '/order-pay-info/appliance/save', { addressId }],
+    ['childCorrect', approvedPlan(backend, 8), '/order-pay-info/child/save', { addressId }],
+    ['removeDenture', order(9), '/order-pay-info/removable/save', { addressId }],
+  ]
+  for (const [orderType, query, path, body] of kinds) {
+    await test.step(orderType, async () => {
+      await open(page, { orderType, ...query })
+      await tap(page, '提交')
+      await expect(page).toHaveURL(new RegExp(`paymentMode.*orderTypeKey=${orderType}`))
+      const saved = saves(backend).at(-1)!
+      expect(saved.path).toBe(`/tayuline-api${path}`)
+      expect(saved.body).toMatchObject({ orderId: query.orderId, ...body })
+    })
+  }
+})
+
+test('nothing is saved while the treatment is paused or the parcel has no address', async ({ page, backend }) => {
+  const plan = approvedPlan(backend, 1)
+  Object.assign(backend.state.orders.at(-1)!, { aside: 59, pause: { from: '2026-05-05 10:30:00' } })
+  await open(page, { orderType: 'invisibleOrder', ...plan })
+  await tap(page, '提交')
+  await expect(page.getByText('暂停到期时间：')).toBeVisible()
+
+  backend.state.addresses = []
+  await open(page, { orderType: 'sportsBraces', orderId: owe(backend, 3, { price: 1000 }).orderId })
+  await tap(page, '提交')
+  await expect(page.getByText('请选择收货地址')).toBeVisible()
+  expect(saves(backend)).toEqual([])
+})
+
+test('a bad line neither doubles a payment nor loses a choice', async ({ page, backend }) => {
+  backend.state.vipRights[clinicId]!.urgentProduce = 2
+  const { orderId, programId } = approvedPlan(backend, 8)
+  backend.switches.disconnect(/child\/check/, { times: 1 })
+  await open(page, { orderType: 'childCorrect', orderId, programId })
+  await tap(page, '重新加载')
+  await expect(page.locator('.footer')).toContainText('合计：￥324.00')
+  await page.getByRole('checkbox', { name: '生产加急' }).click()
+
+  // The choice arrives, its answer does not.
+  await page.route(
+    /child\/save/,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  const failed = page.waitForEvent('requestfailed')
+  await page.getByRole('button', { name: '提交' }).click()
+  await failed
+  await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
+  await page.getByRole('button', { name: '提交' }).dblclick()
+  await expect(page).toHaveURL(/paymentMode/)
+  const { payInfoId } = backend.state.sheets.find(({ planId }) => planId === Number(programId))!
+  expect(saves(backend)).toHaveLength(2)
+  expect(saves(backend)[1].body).toMatchObject({ payInfoId, id: payInfoId, produceUrgent: true })
+
+  // Whoever leaves while it hangs is not led to the payment.
+  await page.goBack()
+  const free = backend.switches.hang(/child\/save/)
+  await tap(page, '提交')
+  await expect.poll(() => saves(backend).length).toBe(3)
+  await tap(page, '返回')
+  await expect(page).toHaveURL(new RegExp(`order/detail/index\\?orderId=${orderId}&type=home`))
+  free()
+  await page.waitForTimeout(300)
+  await expect(page).toHaveURL(/order\/detail\/index/)
+})
+
+test('a payment of nothing leads back to the order', async ({ page, backend }) => {
+  const { orderId, payInfoId } = owe(backend, 4, { price: 0, kind: 9 })
+  await open(page, { orderType: 'priceDifference', orderId, payInfoId, type: 4 })
+  await tap(page, '确认下单')
+  await expect(page).toHaveURL(new RegExp(`order/detail/index\\?orderId=${orderId}&type=home`))
+})
+
+test('what is ordered at a fixed price goes straight to the payment', async ({ page }) => {
+  await open(page, { orderType: 'childAttachPlace', orderId: 5, payInfoId: 7 })
+  await expect(page).toHaveURL(/paymentMode\?orderType=21&orderPayId=7&orderTypeKey=childAttachPlace&orderId=5$/)
+})
