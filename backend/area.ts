@@ -1,10 +1,11 @@
 import type { Hono } from 'hono'
+import type { EventRemark } from '@/api/stage'
 import type { Backend } from './app'
 import type { Clinic, Member } from './areas/clinics'
 import type { Account } from './areas/session'
 import type { Batch } from './batches'
 import type { EndpointKey } from './endpoints'
-import type { At, Order, Remark } from './orders'
+import type { At, Order } from './orders'
 import type { Sheet } from './sheets'
 
 /** What the back-end remembers. Each area adds its own records: `declare module '../area' { interface State { … } }`. */
@@ -66,7 +67,7 @@ export interface Kind {
   /** The part of that price which nothing reduces. */
   deposit?(at: At): number
   /** What event and production record tell of a batch. */
-  produce(at: At, batch: Batch): { remark: Remark; record: object }
+  produce(at: At, batch: Batch): { remark: EventRemark; record: object }
   /** What follows a payment; else the order's data go on to the laboratory. */
   paid?(at: At, sheet: Sheet): void
 }

@@ -1,7 +1,8 @@
+import type { EventRemark } from '@/api/stage'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
 import { newParcel } from './areas/modelSend'
-import { type At, type Remark, move } from './orders'
+import { type At, move } from './orders'
 
 /** A parcel of products, from the order to its receipt. */
 export interface Batch {
@@ -70,7 +71,7 @@ export function produce(at: At, batch: Batch, status: 23 | 36 | 61 | 68) {
 }
 
 /** By these the events of one batch are told from those of others. */
-export const trackOf = ({ produceId, begin, end, totalSteps }: Remark): Remark => ({
+export const trackOf = ({ produceId, begin, end, totalSteps }: EventRemark): EventRemark => ({
   produceId,
   begin,
   end,
@@ -89,7 +90,7 @@ export function ownBatch({ backend, clinic }: Pick<Ask, 'backend' | 'clinic'>, i
 }
 
 /** Shipping and receipt follow the batch's last event by one; attached production has none. */
-function advance({ batch, ...at }: ReturnType<typeof batchAt>, remark: Remark = {}) {
+function advance({ batch, ...at }: ReturnType<typeof batchAt>, remark: EventRemark = {}) {
   const last = at.stage.events.findLast((event) => event.remark.produceId === batch.id)
   if (last) move(at, last.status + 1, { ...trackOf(last.remark), ...remark })
 }

@@ -3,7 +3,7 @@ import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from './app'
-import { type Ask, refuse, type State } from './area'
+import { type Ask, type State, refuse } from './area'
 import { brandOf, partnerBrand } from './areas/catalogue'
 import { bookPickUp, parcelOf } from './areas/modelSend'
 import { ageOf } from './areas/patients'
@@ -38,34 +38,10 @@ export interface Stage {
   images?: ImageRecord
 }
 
-/** What the app's own record of an event does not name yet. */
-export interface Remark extends EventRemark {
-  feedbackType?: number
-  /** First step of a batch, and how many steps its plan has. */
-  begin?: number
-  totalSteps?: number
-  upTotalSteps?: number
-  downTotalSteps?: number
-  mouthShape?: string
-  /** A notice of risk came with refused data, and the dentist has given up. */
-  lock?: boolean
-  giveUp?: boolean
-  /** Series that suit the case, joined by ",". */
-  assessmentSeries?: string
-  assessmentRemark?: string
-  assessmentUrl?: string
-  /** There may be a rough design, and how it stands. */
-  generalScheme?: boolean
-  generalSchemeStatus?: string
-  generalSchemeName?: string
-  generalSchemeDesignProgress?: string
-  applyRemark?: string
-}
-
 export interface Event {
   status: number
   createTime: string
-  remark: Remark
+  remark: EventRemark
 }
 
 export interface At {
@@ -96,7 +72,7 @@ export const isTayuvon = ({ orderTypes }: State, { orderType }: Order) => orderT
 export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: order.stages.at(-1)! })
 
 /** The only way in which a status comes about. */
-export function move(at: At, status: number, remark: Remark = {}) {
+export function move(at: At, status: number, remark: EventRemark = {}) {
   const { backend, stage } = at
   const data = status === submitted ? receiveData(at) : dataOf(stage)
   stage.events.push({ status, createTime: backend.clock.text(), remark: { ...data, ...remark } })

@@ -1,6 +1,7 @@
+import type { EventRemark } from '@/api/stage'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
-import { type At, type Remark, move } from './orders'
+import { type At, move } from './orders'
 
 /** A design that the dentist passes or sends back. Money in cents. */
 export interface Plan {
@@ -47,7 +48,11 @@ export function ownPlan({ backend, clinic }: Pick<Ask, 'backend' | 'clinic'>, pl
 }
 
 /** How an event names a plan. */
-export const nameOf = ({ id, name }: Plan): Remark => ({ programId: id, programName: name, doctorProgramName: name })
+export const nameOf = ({ id, name }: Plan): EventRemark => ({
+  programId: id,
+  programName: name,
+  doctorProgramName: name,
+})
 
 function newPlan(at: At, details: Partial<Plan>): Plan {
   const { backend, order, stage } = at

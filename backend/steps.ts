@@ -1,13 +1,14 @@
+import type { EventRemark } from '@/api/stage'
 import type { Step } from './area'
 import { type Batch, makeBatch, shipBatch } from './batches'
-import { type At, type Remark, move, refused } from './orders'
+import { type At, move, refused } from './orders'
 import { type Plan, decide, sendPlan } from './plans'
 
 /*
  * Buttons of the laboratory's desk that orders of several types have.
  */
 
-export const to = (label: string, status: number, remark?: Remark): Step => ({
+export const to = (label: string, status: number, remark?: EventRemark): Step => ({
   label,
   act: (at) => move(at, status, remark),
 })

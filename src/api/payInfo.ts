@@ -152,6 +152,15 @@ export interface OfferedGoods {
     /** In yuan. */
     memberPrice?: number
     stock?: number
+    /** How many one order may take. */
+    maxOrderNum?: number
+    unit?: string
+    overTime?: string
+    specCode?: string
+    factory?: string
+    makeTime?: string
+    approvalNumber?: string
+    registrationImage?: string
     image?: string
     video?: string
     videoVersion?: string

@@ -80,6 +80,26 @@ export interface EventRemark {
   tryResult?: string
   feedbackReason?: string
   feedbackImages?: string
+
+  /** First step of a batch, and how many steps its plan has. */
+  begin?: number
+  totalSteps?: number
+  upTotalSteps?: number
+  downTotalSteps?: number
+  mouthShape?: string
+  /** A notice of risk came with refused data, and the dentist has given up. */
+  lock?: boolean
+  giveUp?: boolean
+  /** Series that suit the case, joined by ",". */
+  assessmentSeries?: string
+  assessmentRemark?: string
+  assessmentUrl?: string
+  /** There may be a rough design, and how it stands. */
+  generalScheme?: boolean
+  generalSchemeStatus?: string
+  generalSchemeName?: string
+  generalSchemeDesignProgress?: string
+  applyRemark?: string
 }
 
 export interface OfferedPlan {
