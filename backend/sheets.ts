@@ -206,10 +206,14 @@ interface Payer {
   userId?: string
 }
 
-export function pay(backend: Backend, sheet: Sheet, by: Payer) {
+export function checkUnpaid(backend: Backend, sheet: Sheet) {
   if (sheet.paid) refuse('该订单已支付，请勿重复支付')
+  if (partsOf(backend, sheet).some(({ paid }) => paid)) refuse('其中有订单已支付，请重新合并支付')
+}
+
+export function pay(backend: Backend, sheet: Sheet, by: Payer) {
+  checkUnpaid(backend, sheet)
   const parts = partsOf(backend, sheet)
-  if (parts.some(({ paid }) => paid)) refuse('其中有订单已支付，请重新合并支付')
   const merged = sheet.members && sheet
   const sums = sumsOf(backend, sheet)
   const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
@@ -256,9 +260,13 @@ function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement
 /** Of the plans that a stage is offered, one is paid. */
 function dropOtherPlans(state: State, { kind, stageId, planId }: Sheet) {
   if (kind !== 1) return
-  state.sheets = state.sheets.filter(
-    (one) => one.paid || one.kind !== 1 || one.stageId !== stageId || one.planId === planId,
-  )
+  const isOther = (one: Sheet) => one.kind === 1 && one.stageId === stageId && one.planId !== planId
+  for (const other of state.sheets.filter((one) => !one.paid && isOther(one))) dropSheet(state, other)
+}
+
+/** What was to be paid together with it has to be chosen anew. */
+export function dropSheet(state: State, { payInfoId }: Sheet) {
+  state.sheets = state.sheets.filter((one) => one.payInfoId !== payInfoId && !one.members?.includes(payInfoId))
 }
 
 /** What a payment sets going. */

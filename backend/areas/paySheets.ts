@@ -10,6 +10,7 @@ import { savePayment } from '../savePayment'
 import {
   type Sheet,
   draftSheet,
+  dropSheet,
   isFinal,
   isFirstPayment,
   newSheet,
@@ -175,7 +176,7 @@ export const paySheets = defineArea({
       if (sheet.paid || isFinal(state, sheet)) refuse('该付款单不能取消')
       if (isOwed(backend, sheet)) Object.assign(sheet, { choice: {}, savedTime: undefined, atProvider: undefined })
       else {
-        state.sheets = state.sheets.filter((other) => other !== sheet)
+        dropSheet(state, sheet)
         state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
       }
       return null

@@ -8,7 +8,17 @@ import { type Ask, Refusal, defineArea, refuse } from '../area'
 import { ownOrder } from '../orders'
 import { htmlPage } from '../page'
 import { enter } from '../purse'
-import { type Sheet, balancePart, draftSheet, ofSecondCompany, ownSheet, pay, spendable, sumsOf } from '../sheets'
+import {
+  type Sheet,
+  balancePart,
+  checkUnpaid,
+  draftSheet,
+  ofSecondCompany,
+  ownSheet,
+  pay,
+  spendable,
+  sumsOf,
+} from '../sheets'
 import { memberOf } from './clinics'
 import { checkPassword, hashPassword } from './session'
 
@@ -73,7 +83,7 @@ function checkRight(ask: Ask, payType: number) {
 /** The sheet that is to be paid now, by somebody who may. */
 function sheetToPay(ask: Ask, payType: number): Sheet {
   const sheet = ownSheet(ask, ask.body.orderPayId)
-  if (sheet.paid) refuse('该订单已支付，请勿重复支付')
+  checkUnpaid(ask.backend, sheet)
   checkRight(ask, payType)
   return sheet
 }
@@ -178,11 +188,11 @@ export const paying = defineArea({
 
     'GET /tayuline-api/order-pay-info/sharePay/{orderPayId}': (ask) => {
       const { backend, state, params } = ask
-      const { payInfoId, paid } = ownSheet(ask, params.orderPayId)
-      if (paid) refuse('该订单已支付，请勿重复支付')
+      const sheet = ownSheet(ask, params.orderPayId)
+      checkUnpaid(backend, sheet)
       checkRight(ask, friend)
       const code = randomBytes(12).toString('hex')
-      state.shareCodes.set(code, { payInfoId, until: backend.clock.now() + orderTime })
+      state.shareCodes.set(code, { payInfoId: sheet.payInfoId, until: backend.clock.now() + orderTime })
       return code
     },
 
