@@ -8,5 +8,5 @@ const tool = (file, ...args) => run(process.execPath, [`node_modules/${file}`, .
 
 process.exitCode =
   installPackages() ||
-  tool('vite/bin/vite.js', 'build', '--mode', 'development', '--logLevel', 'warn') ||
+  tool('vite/bin/vite.js', 'build', '--bypass-lock', '--mode', 'development', '--logLevel', 'warn') ||
   tool('@playwright/test/cli.js', 'test', ...process.argv.slice(2))

@@ -9,7 +9,15 @@ process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
 const failed =
   installPackages() ||
-  run(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--mode', 'development', '--logLevel', 'warn'])
+  run(process.execPath, [
+    'node_modules/vite/bin/vite.js',
+    'build',
+    '--bypass-lock',
+    '--mode',
+    'development',
+    '--logLevel',
+    'warn',
+  ])
 if (failed) process.exit(failed)
 
 // Compressed once, not for every visitor.

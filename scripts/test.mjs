@@ -81,7 +81,7 @@ const steps = {
   packages: installPackages,
   browser: installBrowser,
   font: installFont,
-  build: () => tool('vite/bin/vite.js', ['build', '--mode', 'development', '--logLevel', 'warn']),
+  build: () => tool('vite/bin/vite.js', ['build', '--bypass-lock', '--mode', 'development', '--logLevel', 'warn']),
   size: printFirstScreen,
   format: () => tool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']),
   lint: () => tool('eslint/bin/eslint.js', ['.', '--max-warnings', '0']),

@@ -137,6 +137,27 @@ export const getClinicDiscount = (orderId: Id, payId?: Id | null) =>
     path`/order-pay-info/discount/${orderId}` + (isEmpty(payId) ? '' : path`?payId=${payId}`),
   )
 
+export interface GoodsSpec {
+  id: Id
+  specName?: string
+  /** In yuan. */
+  memberPrice?: number
+  stock?: number
+  /** How many a clinic may buy; 0 for any number. */
+  maxOrderNum?: number
+  unit?: string
+  overTime?: string
+  specCode?: string
+  factory?: string
+  makeTime?: string
+  approvalNumber?: string
+  /** Pictures joined by ",". */
+  registrationImage?: string
+  image?: string
+  video?: string
+  videoVersion?: string
+}
+
 /** Goods that may be bought along with an order. Lists of pictures and videos are joined by ";". */
 export interface OfferedGoods {
   id: Id
@@ -146,25 +167,7 @@ export interface OfferedGoods {
   image?: string
   video?: string
   videoVersion?: string
-  specList?: {
-    id: Id
-    specName?: string
-    /** In yuan. */
-    memberPrice?: number
-    stock?: number
-    /** How many one order may take. */
-    maxOrderNum?: number
-    unit?: string
-    overTime?: string
-    specCode?: string
-    factory?: string
-    makeTime?: string
-    approvalNumber?: string
-    registrationImage?: string
-    image?: string
-    video?: string
-    videoVersion?: string
-  }[]
+  specList?: GoodsSpec[]
 }
 
 export const queryProductList = (orderType: Id, payInfoId?: Id | null) =>

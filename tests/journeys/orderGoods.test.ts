@@ -9,7 +9,7 @@ const amount = (page: Page, label: string) => page.locator('.row', { hasText: la
 
 test('goods that run out while they are paid for', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', 3, 'u2')
-  order.info = { orderType: 3, brandId: backend.state.brands[3][0].brandId }
+  order.info = { orderType: 3, brandId: backend.state.brands[3][0].id }
   const at = latest(backend, order)
   move(at, unpaid)
   const { orderId, clinicId } = order

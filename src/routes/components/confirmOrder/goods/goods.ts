@@ -1,4 +1,4 @@
-import type { BoughtGoods, OfferedGoods } from '@/api/payInfo'
+import type { BoughtGoods, GoodsSpec, OfferedGoods } from '@/api/payInfo'
 import type { Cents } from '@/domain/pay/bill'
 import type { GoodsLine } from '@/domain/pay/records'
 import { config } from '@/utils/config'
@@ -14,26 +14,9 @@ interface Media {
   videoVersion?: string
 }
 
-export interface Spec extends Media {
-  id: Id
-  specName?: string
-  /** In yuan. */
-  memberPrice?: number
-  stock?: number
-  /** How many a clinic may buy; 0 for any number. */
-  maxOrderNum?: number
-  unit?: string
-  overTime?: string
-  specCode?: string
-  factory?: string
-  makeTime?: string
-  approvalNumber?: string
-  /** Pictures of the registration, joined by ",". */
-  registrationImage?: string
-}
+export type Spec = GoodsSpec
 
-export interface Goods extends Omit<OfferedGoods, 'specList'> {
-  specList?: Spec[]
+export interface Goods extends OfferedGoods {
   overTime?: string
   memberPrice?: number
   stock?: number
