@@ -12,6 +12,7 @@ export function clinicOf(backend: Backend, userId = 'u4', clinicId = 'c4') {
   const post = (path: string, body: unknown = {}) => ask(backend, `POST /tayuline-api/${path}`, { token, body })
   const addressId = backend.state.addresses.find((one) => one.clinicId === clinicId)!.id
   return {
+    token,
     get,
     post,
     addressId,

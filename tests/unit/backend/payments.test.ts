@@ -4,8 +4,10 @@ import { settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
 import { toCents } from '@/utils/money'
 import { type Backend, createBackend } from '../../../backend/app'
+import { newOrder } from '../../../backend/orders'
 import { held } from '../../../backend/purse'
 import { newSheet, pay } from '../../../backend/sheets'
+import { ask } from './ask'
 import { clinicOf } from './payOrder'
 
 let backend: Backend
@@ -230,4 +232,47 @@ test('nobody pays from what is not theirs to spend, nor by a link that has ended
   expect((await press(`/web/done/friend?code=${code}`)).status).toBe(409)
   expect((await clinic.post('clinic/checkPayInfo')).data.amount).toBe(100)
   expect(await statusOf(orderId)).toBe(21)
+})
+
+test('orders of the second company have purses of their own, and are not paid with others', async () => {
+  const first = await clinic.sendDenture()
+  const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${first}`)).data
+  backend.state.orderTypes.remindTypes = [3]
+  const braces = newOrder(backend, 'c4', 3, 'u4')
+  const other = newSheet(backend, { orderId: braces.orderId, clinicId: 'c4', price: 20000 })
+  const setting = async (id: number) => (await clinic.post(`clinic/checkPayInfo?payInfoId=${id}`)).data
+  expect(await setting(payInfoId)).toMatchObject({ tayuvon: false, amount: 10000, isQuota: true })
+  expect(await setting(other.payInfoId)).toMatchObject({ tayuvon: true, amount: 100, isQuota: false })
+  const merge = { payInfoIds: [payInfoId, other.payInfoId], type: 1 }
+  expect((await clinic.post('order-pay-info/mergePay', merge)).message).toBe('不同公司的订单不能合并支付')
+})
+
+test('a clinic proves itself for special invoices, and gets one once it has paid', async () => {
+  const tenant = (path: string, body = {}) =>
+    ask(backend, `POST /tenant-api/invoiceAuth/${path}`, { token: clinic.token, body })
+  const form = {
+    name: '丁门诊',
+    taxNo: '91AB12',
+    address: '示例路4号',
+    telephone: '0571',
+    bank: '示例银行',
+    account: '62',
+  }
+  expect((await tenant('authInfo')).data).toBe(null)
+  expect((await tenant('submit', { ...form, account: '' })).code).toBe(500)
+  await tenant('submit', form)
+  expect((await tenant('submit', form)).code).toBe(500)
+  backend.lab.decideInvoiceAuth('c4', false)
+  expect((await tenant('authStatus')).data).toMatchObject({ status: 2 })
+  await tenant('submit', form)
+  backend.lab.decideInvoiceAuth('c4', true)
+  expect((await tenant('authInfo')).data).toMatchObject({ ...form, status: 1 })
+
+  const orderId = await clinic.sendDenture()
+  const { data: payId } = await clinic.saveDenture(orderId, { invoicing: true, invoiceType: 1 })
+  const invoices = async () => (await clinic.post('order-pay-info/invoiceDetail', { payId })).data
+  expect(await invoices()).toEqual([])
+  backend.lab.receivePayment(payId, 2)
+  const [{ url }] = await invoices()
+  expect((await backend.fetch(new Request(url))).headers.get('content-type')).toBe('application/pdf')
 })
