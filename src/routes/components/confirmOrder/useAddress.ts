@@ -1,4 +1,4 @@
-import { type Ref, computed, watch } from 'vue'
+import { type Ref, computed, reactive, watch } from 'vue'
 import { onLoad, onUnload } from '@/host'
 import { deliveryAddressListAddress } from '@/api/address'
 import type { PayRecord, ProduceInfo } from '@/domain/pay/records'
@@ -25,7 +25,7 @@ export function useAddress(record: Ref<PayRecord | undefined>, isAsked: () => bo
     return addressId || (toRecord(produceInfo) as ProduceInfo | undefined)?.addressId
   }
 
-  const { ask } = useLatest(deliveryAddressListAddress, ({ data }) => {
+  const { loading, ask } = useLatest(deliveryAddressListAddress, ({ data }) => {
     const address =
       data.find(({ id }) => String(id) === String(wantedId())) ??
       data.find(({ isDefault }) => isDefault === 1) ??
@@ -38,5 +38,5 @@ export function useAddress(record: Ref<PayRecord | undefined>, isAsked: () => bo
     if (record.value && isAsked()) void ask()
   })
 
-  return computed(() => (isAsked() ? store.addressposition.id : undefined))
+  return reactive({ id: computed(() => (isAsked() ? store.addressposition.id : undefined)), loading })
 }

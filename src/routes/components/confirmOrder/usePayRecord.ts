@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { onShow } from '@/host'
 import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
 import { type Terms, termsOf } from '@/domain/pay/planTerms'
@@ -20,6 +20,8 @@ export function usePayRecord(query: PayQuery) {
   /** What the last save has made, or an earlier one. */
   const payInfoId = ref<Id | undefined>(query.payInfoId)
 
+  const orderId = computed(() => query.orderId ?? record.value?.orderInfo?.orderId ?? '')
+
   const { loading, ask: load } = useLatest(
     () => PAY_REQUESTS[kind].check(query),
     ({ data }) => {
@@ -36,5 +38,5 @@ export function usePayRecord(query: PayQuery) {
     if (isKnown && (!record.value || !ASKED_ONCE.includes(kind))) void load()
   })
 
-  return { isKnown, record, terms, payInfoId, loading, load }
+  return { isKnown, record, terms, orderId, payInfoId, loading, load }
 }

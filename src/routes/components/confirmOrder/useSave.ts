@@ -22,28 +22,34 @@ const TIME_TO_READ = 1000
 /** A plan of this type is a report, which is not produced. */
 export const REPORT = 4
 
-/** What the user has decided beside the price. */
-export interface Decisions {
-  addressId?: Id
+/** What the user has decided beside price and address. */
+interface Decisions {
   equityPackageId?: Id
   produceUrgent: boolean
   /** The aligners that are ordered with a plan. */
   production?: Production
 }
 
-type Payment = ReturnType<typeof usePayRecord>
+interface Save {
+  query: PayQuery
+  payment: ReturnType<typeof usePayRecord>
+  price: Price
+  address: { id?: Id; loading: boolean }
+  /** Nothing where something is missing; the user has been told. */
+  decide: () => Decisions | void
+}
 
 /** Saves what the user has decided, and leads on to the payment, or back to the order when nothing is due. */
-export function useSave(query: PayQuery, { record, terms, payInfoId, loading, load }: Payment, price: Price) {
+export function useSave({ query, payment, price, address, decide }: Save) {
   const page = usePage()
   const kind = query.orderType as PaidKind
-  const orderId = () => query.orderId ?? record.value?.orderInfo?.orderId ?? ''
+  const { record, terms, orderId, payInfoId, load } = payment
 
-  function body({ addressId, equityPackageId, production, produceUrgent }: Decisions): PayBody {
+  function body({ equityPackageId, production, produceUrgent }: Decisions): PayBody {
     const { orderInfo, remark, produceRemark, payType, activity, programType, ...saved } = record.value ?? {}
     const common: PayBody = {
       ...price.saved(),
-      orderId: orderId(),
+      orderId: orderId.value,
       payInfoId: payInfoId.value,
       programId: query.programId,
       remark: (kind === 'priceDifference' && remark) || produceRemark || '',
@@ -56,10 +62,11 @@ export function useSave(query: PayQuery, { record, terms, payInfoId, loading, lo
       period: terms.value.pays !== 'whole',
     }
     const id = payInfoId.value
+    const addressId = address.id
     switch (kind) {
       case 'invisibleOrder':
         if (programType === REPORT) return { ...common, id, addressId, produceInfo: '' }
-        return { ...common, id, addressId: '', produceInfo: production && produceInfo(production, addressId) }
+        return { ...common, id, addressId: '', produceInfo: production && produceInfo(production) }
       case 'invisibleRestart':
         return { ...common, id, stageId: query.stageId ?? orderInfo?.stageId }
       case 'additionalProduction':
@@ -75,20 +82,23 @@ export function useSave(query: PayQuery, { record, terms, payInfoId, loading, lo
     }
   }
 
-  function produceInfo({ begin, end, remark, remindDate, produceUrgent }: Production, addressId?: Id): string {
-    return JSON.stringify({ begin, end, remark, remindDate, produceUrgent, addressId, orderId: orderId() })
+  function produceInfo({ begin, end, remark, remindDate, produceUrgent }: Production): string {
+    const to = { addressId: address.id, orderId: orderId.value }
+    return JSON.stringify({ begin, end, remark, remindDate, produceUrgent, ...to })
   }
 
   /** As long as no answer to a save has come, only the record tells whether there is a pay sheet. */
   let isUnsure = false
 
-  const { busy, submit } = useSubmit(async (decisions: Decisions) => {
+  const { busy, submit } = useSubmit(async () => {
     const { payable } = price.settlement
     if (isUnsure) await load()
     await nextTick()
-    await until(() => loading.value || price.loading).toBe(false)
-    // The user looks at a new sum first.
-    if (price.settlement.payable !== payable) return
+    await until(() => payment.loading.value || price.loading || address.loading).toBe(false)
+    // A new sum is looked at first.
+    if (!page.isShown() || price.settlement.payable !== payable) return
+    const decisions = decide()
+    if (!decisions) return
 
     isUnsure = true
     const answer = await PAY_REQUESTS[kind].save(body(decisions), query)
@@ -119,12 +129,12 @@ export function useSave(query: PayQuery, { record, terms, payInfoId, loading, lo
       orderPayId: data,
       price: yuanText(payable),
       orderTypeKey: kind,
-      orderId: orderId(),
+      orderId: orderId.value,
     })
   })
 
   const leave = () =>
-    kind === 'invisibleRestart' ? enterNewStage(page, orderId()) : confirmPayRedirectTo(page, orderId(), kind)
+    kind === 'invisibleRestart' ? enterNewStage(page, orderId.value) : confirmPayRedirectTo(page, orderId.value, kind)
 
   return { busy, submit }
 }
