@@ -14,6 +14,9 @@ interface Kept {
   value: unknown
 }
 
+/** A page that still lies below needs its own. */
+const held = new Set<string>()
+
 /**
  * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory,
  * a sign-in that has expired. Answers what was kept, for the same account and clinic only.
@@ -21,14 +24,21 @@ interface Kept {
 export function useKept<Value>(name: string, current: () => Value): Value | undefined {
   const key = `${usePage().route} ${name}`
   const owner = whoIsSignedIn()
-  const left = getStorage('kept')?.[key]
+  const isFirst = !held.has(key)
+  const left = isFirst ? getStorage('kept')?.[key] : undefined
+  held.add(key)
 
   const keep = (entry?: Kept) => setStorage('kept', { ...getStorage('kept'), [key]: entry })
   const keepCurrent = () => keep({ owner, value: current() })
 
   onShow(keepCurrent)
   onHide(keepCurrent)
-  onUnload(() => (getStorage('token') ? keep() : keepCurrent()))
+  onUnload(() => {
+    if (isFirst) held.delete(key)
+    // Nobody has left the page where the sign-in has expired.
+    if (getStorage('token')) keep()
+    else keepCurrent()
+  })
 
   return left && left.owner === owner ? (left.value as Value) : undefined
 }

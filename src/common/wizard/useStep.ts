@@ -57,7 +57,7 @@ export function useStep<Typed>(form: StepForm<Typed>) {
   function refuse(text: string, at?: string): false {
     showToast(text)
     find('.wrong')?.classList.remove('wrong')
-    const part = at && find(`[data-field="${at}"]`)
+    const part = at && find(`[data-field~="${at}"]`)
     if (part) {
       part.classList.add('wrong')
       part.scrollIntoView({ block: 'center', behavior: 'smooth' })

@@ -1,0 +1,184 @@
+import type { Page } from '@playwright/test'
+import type { AlignerBrand } from '@/domain/records/brand'
+import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
+import { expect, test } from './fixture'
+import { VIEWS } from './pickPhotos'
+
+const WIZARD = '/#/create/invisiblePages/create/create'
+const PATIENT = '请输入诊断患者姓名'
+const NOTE = '请输入补充说明，限制在500字内'
+
+async function tap(page: Page, ...texts: string[]) {
+  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
+}
+
+/** The back-end does its work, and the line breaks before the answer. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    `**${path}*`,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+
+/** The dentist looks at another app and comes back. */
+const lookAway = (page: Page) =>
+  page.evaluate(() => {
+    for (const hidden of [true, false]) {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    Reflect.deleteProperty(document, 'hidden')
+  })
+
+async function signIn(page: Page, phone: string) {
+  await tap(page, '账号密码登录')
+  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
+  await page.getByPlaceholder('请输入密码').fill('Abc12345')
+  await page.getByText('登录代表您已同意').click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+}
+
+test.beforeEach(({ backend }) => backend.as('13800000002'))
+
+test('lost answers make neither a second patient nor a second case, and a sent case is left', async ({
+  page,
+  backend,
+}) => {
+  const { patients, orders } = backend.state
+  const before = { patients: patients.length, orders: orders.length }
+  await page.goto(WIZARD)
+  await tap(page, '极光版', '下一步')
+  await page.getByPlaceholder(PATIENT).fill('测试患者庚')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
+  const lost = page.getByRole('status').filter({ hasText: '网络请求失败，请先检测网络！' })
+  for (const path of ['/central/create', '/order/save']) {
+    await loseAnswer(page, path)
+    await tap(page, '下一步')
+    await expect(lost).toBeVisible()
+    // Nor does a reload forget that there was a try.
+    await page.reload()
+  }
+  await tap(page, '下一步')
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect([patients.length, orders.length]).toEqual([before.patients + 1, before.orders + 1])
+
+  const order = orders.at(-1)!
+  expect(order.info.patientId).toBe(patients.at(-1)!.patientId)
+  Object.assign(order.stages[0], complete())
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=4`)
+  await loseAnswer(page, `/order/submit/${order.orderId}`)
+  await loseAnswer(page, `/order/detail/${order.orderId}`)
+  await page.getByRole('button', { name: '提 交' }).click()
+  await expect(lost).toBeVisible()
+  await page.getByRole('button', { name: '提 交' }).click()
+  await expect(page).toHaveURL(/detail\/detail/)
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(statusOf(order)).toBe(submitted)
+})
+
+const complete = () => ({
+  diagnosis: {
+    diagnosisInfo: {
+      ...{ mainDesc: [1], target: [1], willTarget: 1, except: 1, extractTooth: 1, mebrane: 2, design: 2 },
+      ...{ crowdRemovalMethod: [1], repairSpaceForSmall: 1, repairSpaceForMissing: 2, prioritizeBeautyOrFunc: 2 },
+    },
+  },
+  images: {
+    imageInfoList: VIEWS.map((photoName) => ({ photoName, url: `tayuline/image/${photoName}.png`, version: '1' })),
+    ...{ imagePathId: 'p1', postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] },
+  },
+})
+
+function savedCase(backend: Parameters<typeof newOrder>[0], patientId?: string) {
+  const order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
+  Object.assign(order.info, { patientId, doctorName: '测试医生', brandId: 2, brandSerie: '极光版' })
+  Object.assign(order.stages[0], complete())
+  return order
+}
+
+test('a patient who was tapped by mistake keeps the name', async ({ page, backend }) => {
+  const chosen = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  const order = savedCase(backend)
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+  await page.getByPlaceholder(PATIENT).fill('测试患者丙')
+  await page.getByRole('button', { name: '测试患者丙' }).click()
+  await page.getByPlaceholder(PATIENT).fill('测试患者新')
+  await tap(page, '下一步')
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect(chosen.name).toBe('测试患者丙')
+  expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', patientId: order.info.patientId })
+})
+
+test('a stored name that ends in a blank is no other name', async ({ page, backend }) => {
+  const { patients } = backend.state
+  const chosen = patients.find(({ name }) => name === '测试患者丙')!
+  chosen.name = '测试患者丙 '
+  const before = patients.length
+  await page.goto(`${WIZARD}?stepNum=1`)
+  await page.getByPlaceholder(PATIENT).fill('测试患者丙')
+  await page.getByRole('button', { name: '测试患者丙' }).click()
+  await tap(page, '下一步')
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect([patients.length, backend.state.orders.at(-1)!.info.patientId]).toEqual([before, chosen.patientId])
+})
+
+test('what is typed after a look at another app survives a reload too', async ({ page, backend }) => {
+  const order = savedCase(backend)
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=2`)
+  await page.getByPlaceholder(NOTE).fill('请尽快')
+  await lookAway(page)
+  await page.getByPlaceholder(NOTE).fill('请尽快，谢谢')
+  await page.reload()
+  await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快，谢谢')
+})
+
+test('a new series takes away what it does not ask, and the review lists what it asks in addition', async ({
+  page,
+  backend,
+}) => {
+  const [brand] = backend.state.brands[1] as AlignerBrand[]
+  brand.brandRights!.极光版!.guideMandible = { isGuideEnabled: true, firstGMFInfo: true }
+  brand.brandRights!.TEEN版!.tayuBuckle = { isEnabled: true, isUpGrade: 1 }
+  const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
+  Object.assign(order.stages[0].diagnosis!.diagnosisInfo as object, { hasGMF: 1 })
+  Object.assign(order.stages[0].images!, {
+    ...{ postModel: true, guideMandible: true, accessory: '{"颌位重建后咬合记录":1}', expressType: 1, addressId: 1 },
+    ...{ expressStartTime: '2999-01-01 09:00:00', expressEndTime: '2999-01-01 10:00:00' },
+  })
+  await page.goto(`${WIZARD}?orderId=${order.orderId}`)
+  await tap(page, 'TEEN版', '预览提交')
+  await expect(page.getByRole('main').locator('section')).toHaveText([/^诊断信息\s*棠岳扣$/])
+  expect(order.info.brandSerie).toBe('TEEN版')
+  expect(order.stages[0].diagnosis!.diagnosisInfo).toMatchObject({ hasGMF: null, mebrane: null, mainDesc: [1] })
+  expect(order.stages[0].images).toMatchObject({
+    postModel: false,
+    expressStartTime: '',
+    scanOrderInfo: '{"scanType":6}',
+  })
+})
+
+for (const [who, phone, value] of [
+  ['the same account', '13800000002', '测试患者辛'],
+  ['no other one', '13800000005', ''],
+] as const) {
+  test(`what was typed when the sign-in expired comes back for ${who}`, async ({ page, backend }) => {
+    await page.goto(WIZARD)
+    await tap(page, '极光版', '下一步')
+    await page.getByPlaceholder(PATIENT).fill('测试患者辛')
+    backend.state.signIns.clear()
+    await tap(page, '下一步')
+    await signIn(page, phone)
+    if (!value) {
+      await expect(page).toHaveURL(/home/)
+      await page.goto(`${WIZARD}?stepNum=1`)
+    }
+    await expect(page.getByPlaceholder(PATIENT)).toHaveValue(value)
+    expect(await page.evaluate(() => JSON.stringify({ ...sessionStorage }))).not.toContain(
+      value ? '测试患者甲' : '测试患者辛',
+    )
+  })
+}
