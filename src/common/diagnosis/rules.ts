@@ -217,14 +217,6 @@ export function firstMissing(info: DiagnosisInfo, kind: CaseKind): { field: Diag
   return rule && { field: rule.field, toast: typeof rule.toast === 'string' ? rule.toast : rule.toast(info) }
 }
 
-/** Left to the review: the wizard's header shows the step as complete without them. */
-const UNMARKED: DiagnosisKey[] = ['hasGMF', 'mainRemark', 'targetRemark', 'tayuBuckle', 'mebrane']
-
-export function isFilled(info: DiagnosisInfo, kind: CaseKind): boolean {
-  const plan = info.design === 1 && !kind.isCycle ? CLINIC_PLAN : []
-  return ![...BASICS, ...plan].some(({ field, missing }) => !UNMARKED.includes(field) && missing(info, kind))
-}
-
 /** What the review lists as missing of a stored diagnosis; empty for a complete one. */
 export function missingItems(saved: Partial<DiagnosisInfo> | null | undefined, kind: CaseKind): ReviewItem[] {
   const info = readDiagnosis(saved)

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import { needsRebuildModels, takesRebuildModels } from '@/common/diagnosis/jawRebuild'
 import { questionTitles } from '@/common/diagnosis/questions'
 import { type DiagnosisInfo, fitToKind, newDiagnosis } from '@/common/diagnosis/record'
-import { firstMissing, isFilled, missingItems } from '@/common/diagnosis/rules'
+import { firstMissing, missingItems } from '@/common/diagnosis/rules'
 import { isEndFirstStage } from '@/common/series/endFirstStage'
 import type { SeriesRights } from '@/domain/records/brand'
 
@@ -112,16 +112,6 @@ describe('what is missing', () => {
       '是否接受拔牙矫正',
       '方案设计',
     ])
-  })
-
-  it.each([
-    [{ mainDesc: [8], crowdRemovalMethod: [] }, ordinary, true],
-    [{ design: 1 }, ordinary, false],
-    [clinicPlan, ordinary, true],
-    [{ design: 1 }, cycle, true],
-    [{ target: [] }, cycle, false],
-  ])('marks the step with %o', (answers, kind, filled) => {
-    expect(isFilled({ ...newDiagnosis(), ...complete, ...answers }, kind)).toBe(filled)
   })
 })
 

@@ -24,8 +24,6 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
 
   /** The sub-question that is being asked. */
   const opened = shallowRef<Opened>()
-  /** The question that a refused save has pointed at. */
-  const missing = ref<DiagnosisKey>()
 
   function setAnswers(stored: DiagnosisInfo): void {
     const habits = stored.badHabit
@@ -33,25 +31,18 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     answers.value = { ...stored, badHabit: habits.filter((habit) => habit !== 0) }
   }
 
-  function bringIntoView(field: string, behavior: ScrollBehavior): void {
-    void nextTick(() => page.find(`[data-field="${field}"]`)?.scrollIntoView({ block: 'start', behavior }))
-  }
-
-  function pointAt(field: DiagnosisKey): void {
-    missing.value = field
-    bringIntoView(field, 'smooth')
+  function showPlan(): void {
+    void nextTick(() => page.find('[data-field="plan"]')?.scrollIntoView({ block: 'start' }))
   }
 
   function checkboxChange(value: unknown, key: string): void {
-    missing.value = undefined
     opened.value = giveAnswer(answers.value, key as DiagnosisKey, value)
-    if (key === 'design') bringIntoView('plan', 'instant')
+    if (key === 'design') showPlan()
   }
 
   const changeBadHabit = (has: boolean) => void (hasBadHabit.value = has)
 
   function toothChange(_: ToothRecord, row: number, place: number, mark: ToothMark): void {
-    missing.value = undefined
     toggleTooth(answers.value, row, place, mark)
   }
 
@@ -63,7 +54,6 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
 
   /** Answers on which no others depend. */
   function takeAnswers(some: Partial<DiagnosisInfo>): void {
-    missing.value = undefined
     Object.assign(answers.value, some)
   }
 
@@ -79,7 +69,6 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     series,
     hasBadHabit,
     opened,
-    missing,
     checkboxChange,
     changeBadHabit,
     toothChange,
@@ -87,7 +76,7 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     takeAnswers,
     closeSubQuestion,
   })
-  return { form, given, setAnswers, pointAt }
+  return { form, given, setAnswers }
 }
 
 export type DiagnosisForm = ReturnType<typeof useDiagnosisForm>['form']
