@@ -31,6 +31,16 @@ function approvedPlan(backend: Backend, orderType: number) {
   return { orderId, programId: String(id) }
 }
 
+function giveCoupon({ state }: Backend) {
+  state.couponOffers.push({ id: 70, value: 5000, from: 50_000, suitType: '2', period: false, total: 1, limit: 1 })
+  state.clinicCoupons.push({ id: 71, clinicId, userId: 'u2', offerId: 70, receiveTime: '2026-05-01 00:00:00' })
+}
+
+function givePoints({ state }: Backend, amount: number) {
+  const entry = { id: 72, clinicId, purse: 'points', tayuvon: false, type: 6, amount } as const
+  state.entries.push({ ...entry, createTime: '2026-05-01 00:00:00' })
+}
+
 const open = (page: Page, query: Record<string, unknown>) =>
   page.goto(`/#/components/confirmOrder/index?${new URLSearchParams(query as Record<string, string>)}`)
 
@@ -47,10 +57,8 @@ test('a price that has changed is shown before it is paid, and one discount take
   const { orderId } = sheet
   const discount = { id: 8, clinicId, tenths: 9.5, name: '年度折扣', suitType: '2' }
   state.clinicDiscounts.push({ ...discount, startTime: '2026-01-01 00:00:00', endTime: '2027-01-01 00:00:00' })
-  state.couponOffers.push({ id: 70, value: 5000, from: 50_000, suitType: '2', period: false, total: 1, limit: 1 })
-  state.clinicCoupons.push({ id: 71, clinicId, userId: 'u2', offerId: 70, receiveTime: '2026-05-01 00:00:00' })
-  const points = { id: 72, clinicId, purse: 'points', tayuvon: false, type: 6, amount: 1000 } as const
-  state.entries.push({ ...points, createTime: '2026-05-01 00:00:00' })
+  giveCoupon(backend)
+  givePoints(backend, 1000)
 
   await open(page, { orderType: 'dentureTeeth', orderId })
   const footer = page.locator('.footer')
@@ -93,10 +101,24 @@ test('a price that has changed is shown before it is paid, and one discount take
   })
 })
 
+test('a tap before the discount has come saves no other sum than the one that was seen', async ({ page, backend }) => {
+  const { orderId } = owe(backend, 2, { price: 60_000 })
+  giveCoupon(backend)
+  const free = backend.switches.hang(/coupon\/order/)
+  await open(page, { orderType: 'dentureTeeth', orderId })
+  await expect(page.locator('.footer')).toContainText('合计：￥612.00')
+  await tap(page, '提交')
+  free()
+  await expect(page.locator('.footer')).toContainText('合计：￥562.00')
+  await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
+  expect(saves(backend)).toEqual([])
+  await tap(page, '提交')
+  await expect(page).toHaveURL(/price=562.00/)
+})
+
 test('points pay for all but the parcel, which needs no invoice', async ({ page, backend }) => {
   const sheet = owe(backend, 3, { price: 1000 })
-  const points = { id: 72, clinicId, purse: 'points', tayuvon: false, type: 6, amount: 1234 } as const
-  backend.state.entries.push({ ...points, createTime: '2026-05-01 00:00:00' })
+  givePoints(backend, 1234)
   await open(page, { orderType: 'sportsBraces', orderId: sheet.orderId })
   const footer = page.locator('.footer')
   await expect(footer).toContainText('合计：￥22.00')
