@@ -3,6 +3,7 @@ import type { Step } from './area'
 import { type Batch, makeBatch, shipBatch } from './batches'
 import { type At, move, refused } from './orders'
 import { type Plan, decide, sendPlan } from './plans'
+import { isUrgent } from './sheets'
 
 /*
  * Buttons of the laboratory's desk that orders of several types have.
@@ -38,7 +39,14 @@ export const produce = (
   label: string,
   status: 23 | 36 | 61 | 68,
   details: (at: At) => Partial<Batch> = () => ({}),
-): Step => ({ label, act: (at) => void makeBatch(at, { addressId: addressOf(at), ...details(at) }, status) })
+): Step => ({
+  label,
+  act(at) {
+    const { sheets } = at.backend.state
+    const urgent = sheets.some(({ orderId, paid, choice }) => orderId === at.order.orderId && paid && isUrgent(choice))
+    makeBatch(at, { addressId: addressOf(at), urgent, ...details(at) }, status)
+  },
+})
 
 /** Where the order's parcels go, as long as its payment names no other address. */
 export function addressOf({ backend: { state }, order, stage }: At): number | undefined {

@@ -7,7 +7,7 @@ import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans
 import { pause, resume } from '../pause'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
-import { type Sheet, newSheet } from '../sheets'
+import { type Sheet, addressIdOf, newSheet } from '../sheets'
 import { checkData, ship, to } from '../steps'
 
 const isRestart = ({ stage }: At) => stageTypeOf(stage) === 2
@@ -99,9 +99,9 @@ function payPlan(at: At, { planId, choice, paid, orderId, clinicId, stageId }: S
   if (choice.period) newSheet(backend, { kind: 1, planId, orderId, clinicId, stageId, price: plan.final })
   const ordered = toRecord(choice.produceInfo) as (Partial<Batch> & { produceUrgent?: boolean }) | undefined
   if (!ordered) return
-  const { begin, end, remark, remindDate, produceUrgent, addressId } = ordered
+  const { begin, end, remark, remindDate, produceUrgent } = ordered
   const steps = choice.period ? firstInstalment : { begin, end }
-  makeBatch(at, { ...steps, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
+  makeBatch(at, { ...steps, remark, remindDate, urgent: produceUrgent, addressId: Number(addressIdOf(choice)) }, 23)
 }
 
 export const aligner = defineArea({

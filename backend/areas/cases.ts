@@ -223,7 +223,8 @@ export const cases = defineArea({
             : sent
       return reply(rows(ask, shown), {
         statusCount: [...counts, { status: 'y5', count: drafts.length }, { status: 'y6', count: reworked.length }],
-        unpay: state.sheets.filter(({ clinicId, paid }) => clinicId === clinic.clinicId && !paid).length,
+        unpay: state.sheets.filter(({ clinicId, paid, members }) => clinicId === clinic.clinicId && !paid && !members)
+          .length,
       })
     },
 

@@ -5,6 +5,7 @@ import { type At, latest, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { checkAddress } from './addresses'
 import { chosenPlan, isPaid } from './aligner'
+import { spendUrgentProduce } from './vipRights'
 
 /** The next aligners of a stage; those of the first one are paid before. */
 export function placeOrder(at: At, sent: ProductionOrder) {
@@ -15,6 +16,7 @@ export function placeOrder(at: At, sent: ProductionOrder) {
   const last = backend.state.batches.findLast(({ stageId, type }) => stageId === stage.id && type === 1)
   if (last && last.status !== 3) refuse('已有生产单暂未确认收货，确认收货后即可进行下单')
   resume(backend, order)
+  if (produceUrgent) spendUrgentProduce(backend.state, order.clinicId)
   makeBatch(at, { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
 }
 

@@ -103,7 +103,6 @@ const pages: Record<string, WebPage> = {
       back,
     ],
   },
-  '/fastPayment/paymentOther': { title: '好友代付', text: '好友在自己的手机上打开此页并付款，链接30分钟内有效。' },
 
   '': viewer('隐形正畸', 1, 'invisibleOrder'),
   '/viewer/denture': viewer('固定义齿', 2),
@@ -246,9 +245,10 @@ export const webPages = defineArea({
 
     // Plays the payment app: it answers the host of the phone, not the app.
     app.get('/web/cashier', (c) => {
-      const { provider, order } = c.req.query()
+      const { provider, order = '' } = c.req.query()
+      const before = `/web/done/pay?order=${encodeURIComponent(order)}`
       const choices = () => [
-        { label: '支付成功', message: { paid: true, message: '' } },
+        { label: '支付成功', message: { paid: true, message: '' }, before },
         { label: '支付失败', message: { paid: false, message: '支付失败' } },
       ]
       const title = provider === 'wxpay' ? '微信支付' : '支付宝'
