@@ -79,8 +79,6 @@ const drawings = {
         ),
       )
       .join(''),
-
-  zirconia: ({ line, accent, width }) => drawings.crown({ line, accent, width }) + sparkle(38, 32, 7, accent),
 }
 
 export const kinds = {

@@ -2,18 +2,6 @@
 import { at, box, circle, glyph, ink, path, picture, shade, sparkle, tints, white } from '../brush.mjs'
 import { kinds, product } from '../products.mjs'
 
-const entries = {
-  'invisible.png': 1,
-  'falsetooth.png': 2,
-  'motion.png': 3,
-  'aesthetics.png': 4,
-  'maintain.png': 5,
-  'regular.png': 6,
-  'removeAppliance_icon_home.png': 7,
-  'childCorrect_icon.png': 8,
-  'removeDenture_icon_create.png': 9,
-}
-
 const signs = {
   'invisibleIcon.png': [1, '#00C5DA'],
   'dentureTeethIcon.png': [2, '#7433FF'],
@@ -48,31 +36,19 @@ const plans = {
   'removeDentureScheme.png': 9,
 }
 
-/** A product at the top of its page, and what stands in the place of its video; the middle stays calm for the play sign. */
-const cover = ([type, tint]) =>
-  picture(
-    375,
-    375,
-    shade('sky', tints[tint].ground, white) +
-      box(0, 0, 375, 375, 0, { fill: 'url(#sky)' }) +
-      circle(330, 40, 120, { fill: tints[tint].accent, more: 'opacity="0.16"' }) +
-      circle(40, 340, 100, { fill: tints[tint].accent, more: 'opacity="0.14"' }) +
-      sparkle(74, 92, 11, tints[tint].accent) +
-      sparkle(306, 288, 9, tints[tint].accent) +
-      kind(type, { x: 92, y: 92, size: 191, width: 2 }),
-    { scale: 2 },
-  )
-
-const covers = {
-  'invisibleCover.png': [1, 'teal'],
-  'dentureCover.png': [2, 'purple'],
-  'sportsCover.png': [3, 'orange'],
-  'whiteCover.png': [4, 'pink'],
-  'retainerCover.png': [5, 'green'],
-  'bracketCover.png': [6, 'green'],
-  'removeCover.png': [7, 'blue'],
-  'childCover.png': [8, 'orange'],
-}
+/** Stands for a product's video; the middle stays calm for the play sign. */
+const cover = picture(
+  375,
+  375,
+  shade('sky', tints.purple.ground, white) +
+    box(0, 0, 375, 375, 0, { fill: 'url(#sky)' }) +
+    circle(330, 40, 120, { fill: tints.purple.accent, more: 'opacity="0.16"' }) +
+    circle(40, 340, 100, { fill: tints.purple.accent, more: 'opacity="0.14"' }) +
+    sparkle(74, 92, 11, tints.purple.accent) +
+    sparkle(306, 288, 9, tints.purple.accent) +
+    kind(2, { x: 92, y: 92, size: 191, width: 2 }),
+  { scale: 2 },
+)
 
 const report = at(
   11,
@@ -90,8 +66,7 @@ const report = at(
 export default {
   'pdf-icon.png': picture(64, 64, report),
   ...map(plans, plan),
-  ...map(covers, cover),
-  ...map(entries, (type) => picture(56, 56, kind(type, { x: 2, y: 2, size: 52 }))),
-  'orderType_denture_2.png': picture(56, 56, product('zirconia', { x: 2, y: 2, size: 52, accent: '#FFC94D' })),
+  'childCorrect_icon.png': picture(56, 56, kind(8, { x: 2, y: 2, size: 52 })),
+  'dentureCover.png': cover,
   ...map(signs, ([type, line]) => picture(20, 20, kind(type, { size: 20, line, width: 1.1 }))),
 }

@@ -208,7 +208,7 @@ export function openPage(
 /** Fetches the code of a page that is likely to be opened next, once nothing else is going on. */
 export function preparePage(address: string): void {
   const fetchCode = () => void setup.component(parseAddress(address).route).catch(() => undefined)
-  if (window.requestIdleCallback) requestIdleCallback(fetchCode)
+  if ('requestIdleCallback' in window) requestIdleCallback(fetchCode)
   else setTimeout(fetchCode, 1000)
 }
 

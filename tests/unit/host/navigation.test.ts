@@ -183,6 +183,21 @@ describe('page stack', () => {
     expect([open(), host.getStorage('orderId')]).toEqual([['/home', '/b'], '1'])
   })
 
+  it('takes a message along that has only just come, and leaves an older one behind', async () => {
+    const shown = () => document.querySelector('.toast')?.textContent
+    for (const [wait, text] of [
+      [200, '保存成功'],
+      [1200, undefined],
+    ] as const) {
+      host.showToast('保存成功')
+      vi.setSystemTime(Date.now() + wait)
+      await host.navigateTo('/a')
+      expect(shown()).toBe(text)
+      await host.navigateBack()
+    }
+    vi.useRealTimers()
+  })
+
   it('opens tab and page alike by the one opener', async () => {
     await host.openPage('a', { id: 7 })
     expect(open()).toEqual(['/home', '/a?id=7'])

@@ -1,4 +1,4 @@
-import { type Ref, ref } from 'vue'
+import { type Ref, computed, ref } from 'vue'
 import {
   appOrigin,
   emitEvent,
@@ -78,6 +78,8 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
     close,
     openOutside: () => openDocument(src.value),
     /** A browser keeps an insecure page out of a secure one. */
-    insecure: () => appOrigin().startsWith('https:') && src.value.startsWith('http:'),
+    insecure: computed(() => appOrigin().startsWith('https:') && src.value.startsWith('http:')),
+    /** Pages of others may refuse to be shown inside another one. */
+    foreign: computed(() => Boolean(src.value) && !isOwnHost(src.value)),
   }
 }

@@ -1,0 +1,29 @@
+import { expect, test } from './fixture'
+
+test('a tapped tab lights up before its page has come', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/pages/create/create')
+  const cases = page.getByRole('button', { name: '病例', exact: true })
+  await expect(cases).toBeVisible()
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route(/\.js$/, async (route) => (await held, route.continue()))
+  await cases.click()
+  await expect(cases).toHaveAttribute('aria-current', 'page')
+  await expect(page).toHaveURL(/#\/pages\/create\/create$/)
+  release()
+  await expect(page).toHaveURL(/#\/pages\/orderList\/orderList$/)
+})
+
+test('pulling down ends, also where there is nothing to refresh', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/pages/mall/index')
+  const track = page.locator('.van-pull-refresh__track')
+  const touch = (name: string, clientY: number) =>
+    track.dispatchEvent(name, { touches: [{ identifier: 0, clientX: 100, clientY }], bubbles: true, cancelable: true })
+  await touch('touchstart', 100)
+  await touch('touchmove', 400)
+  await expect(track).toContainText('释放即可刷新')
+  await touch('touchend', 400)
+  await expect(track).not.toContainText(/刷新|加载中/)
+})
