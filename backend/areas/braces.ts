@@ -1,3 +1,38 @@
-import { defineArea } from '../area'
+import { type Pieces, piecesTotal } from '@/domain/pieces'
+import type { BracesProduct, RetainerBrand } from '@/domain/records/brand'
+import { jsonList } from '@/utils/jsonList'
+import { type Kind, defineArea } from '../area'
+import type { At } from '../orders'
+import { checkData, produce, ship } from '../steps'
+import { brandOf } from './catalogue'
 
-export const braces = defineArea({})
+const steps: Kind['steps'] = { 2: checkData, 4: [produce('排产', 23)], 23: [ship] }
+
+/** What was ordered travels with the record of its production. */
+const attached = ({ stage: { images } }: At) => ({
+  attachJson: JSON.stringify({ produceRequirement: images?.produceRequirement, produceInfo: images?.produceInfo }),
+})
+
+/** For sports, or for whitening. */
+const protective: Kind = {
+  steps,
+  price: ({ stage }) =>
+    jsonList<BracesProduct & { number?: Pieces }>(stage.images?.produceRequirement).reduce(
+      (sum, { price, number }) => sum + piecesTotal(price, number),
+      0,
+    ),
+  produce: (at) => ({ remark: {}, record: attached(at) }),
+}
+
+const retainer: Kind = {
+  steps,
+  price({ backend, order: { info }, stage }) {
+    const brand = brandOf(backend.state, 5, info.brandId) as RetainerBrand | undefined
+    const price = brand?.settings?.find(({ series }) => series === info.brandSerie)?.price
+    return piecesTotal(price, stage.images?.produceInfo)
+  },
+  payCard: ({ stage }) => ({ produceInfo: stage.images?.produceInfo }),
+  produce: (at) => ({ remark: { produceRequirement: at.stage.images?.produceRequirement }, record: attached(at) }),
+}
+
+export const braces = defineArea({ kinds: { 3: protective, 4: protective, 5: retainer } })

@@ -1,3 +1,6 @@
+import type { Cents } from '@/domain/pay/bill'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
+import { toCents } from '@/utils/money'
 import type { LabelledValue, Texts } from '@/utils/tableTypes'
 
 /** Jaw of an appliance (`dentalJaw`). */
@@ -29,3 +32,16 @@ export const programReviewlist: readonly { name: string; value: number }[] = [
   { name: '直接生产', value: 1 },
   { name: '确认3D方案后再生产', value: 0 },
 ]
+
+export const designMethodText = ({ designMethod }: Pick<ApplianceLine, 'designMethod'>): string =>
+  [designMethod ?? []]
+    .flat()
+    .map((method) => DESIGN_METHOD[method])
+    .join('、')
+
+export const accessoriesTotal = ({ accessoryList }: Pick<ApplianceLine, 'accessoryList'>): Cents =>
+  (accessoryList ?? []).reduce((sum, { price, num }) => sum + toCents(price) * num, 0)
+
+/** An appliance with its accessories. */
+export const applianceTotal = (line: Pick<ApplianceLine, 'price' | 'accessoryList'>): Cents =>
+  toCents(line.price) + accessoriesTotal(line)

@@ -55,6 +55,10 @@ export function tablePrice(row: PricedCrown, markUp?: MarkUp | null, implants?: 
   )
 }
 
+/** A crown that is tried in first costs the same wherever it stands. */
+export const tryInPrice = ({ price, count }: Priced<CrownRow, 'price' | 'count'>): number =>
+  toYuan(toCents(price) * (Number(count) || 0))
+
 type PricedPostCore = Priced<PostCoreRow, 'price' | 'count' | 'hasPorcelain' | 'porcelainCost' | 'porcelainTeeth'>
 
 /** Porcelain is paid once, on however many teeth it is. */

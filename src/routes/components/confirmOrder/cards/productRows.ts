@@ -1,5 +1,7 @@
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
+import type { Cents } from '@/domain/pay/bill'
 import type { PayRecord } from '@/domain/pay/records'
+import { config } from '@/utils/config'
 import { toCents } from '@/utils/money'
 import { isNoEmpty } from '@/utils/values'
 
@@ -7,8 +9,16 @@ import { isNoEmpty } from '@/utils/values'
 export const productName = ({ orderInfo }: PayRecord): string =>
   [orderInfo?.brandName, orderInfo?.brandSerie].filter(isNoEmpty).join('®')
 
-/** Before the platform's discount, which stands among the reductions. */
-export function totalRow({ price, adjustDiscountAmount }: PayRecord): LabelRow {
+export function productPicture({ orderInfo }: PayRecord & { orderInfo?: { productImg?: string } }): string | undefined {
+  return orderInfo?.productImg && config.imgUrl + orderInfo.productImg
+}
+
+/** Before the platform's discount, which stands among the reductions; 0 for what is free. */
+export const listPrice = ({ price, adjustDiscountAmount }: PayRecord): Cents =>
+  price ? toCents(price) + toCents(adjustDiscountAmount) : 0
+
+export function totalRow(record: PayRecord): LabelRow {
   const label = '总价：'
-  return price ? { label, amount: toCents(price) + toCents(adjustDiscountAmount) } : { label, text: '免费' }
+  const amount = listPrice(record)
+  return amount ? { label, amount } : { label, text: '免费' }
 }
