@@ -37,6 +37,8 @@ export function closeCase(): void {
 
 /** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */
 export function goBackConfirmFun(page: PageNavigation, toCreateTab = false): void {
+  // The user has left already, perhaps for another case.
+  if (!page.isShown()) return
   forgetCase()
   if (toCreateTab) return void page.switchTab('/pages/create/create')
   if (getCurrentPages().length > 1) return void page.navigateBack()

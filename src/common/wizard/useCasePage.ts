@@ -1,14 +1,14 @@
 import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
 import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showModal, showToast, usePage } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
-import { orderBaseInfo } from '@/api/order'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { type Id, isEmpty } from '@/utils/values'
-import { isUnanswered } from './isUnanswered'
 import { goBackConfirmFun } from './leaveWizard'
+import { sendCase } from './sendCase'
 import { useKept } from './useKept'
 import type { OpenCase } from './useOpenCase'
 import { type LoadState, useStepLoad } from './useStepLoad'
+import { type StepMark, useStepMarks } from './useStepMarks'
 
 export type Awaitable<Value> = Value | Promise<Value>
 
@@ -40,13 +40,6 @@ interface Wizard<Name extends string> {
   /** Address for "继续创建病例"; without it there is no such button. */
   again?: string
   leave?: () => unknown
-}
-
-/** A step in the header: 0 not judged yet, 1 complete, 2 incomplete. */
-export interface StepMark<Name extends string = string> {
-  name: Name
-  text: string
-  status: 0 | 1 | 2
 }
 
 /** The page's side of a wizard. `WizardPage` draws it, steps get it from `useStep`. */
@@ -88,7 +81,7 @@ export interface CaseFrame {
   /** Answers what was typed into the step before and is not saved. */
   attach(step: ShownStep): unknown
   detach(step: ShownStep): void
-  judge(complete: boolean, step?: string): void
+  judge(isComplete: boolean, step?: string): void
   judgeAll(isComplete: (step: string) => boolean): void
 }
 
@@ -117,18 +110,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const busy = ref(false)
   let shown: ShownStep | undefined
 
-  const judged = ref<Partial<Record<string, boolean>>>({})
-  const marks = computed(() =>
-    rows.value.map(({ name, text }): StepMark<Name> => {
-      const complete = judged.value[name]
-      return { name, text, status: complete === undefined ? 0 : complete ? 1 : 2 }
-    }),
-  )
-  watch(
-    // The rows may need what the page sets up after this.
-    () => step.value && rows.value.map(({ name }) => name).join(),
-    () => (judged.value = {}),
-  )
+  const { marks, judge, forget } = useStepMarks(rows, step)
 
   const left: Unsaved | undefined = useKept('page', (): Unsaved | undefined => {
     if (!step.value) return resumed
@@ -144,7 +126,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     (orderId) => {
       if (!isEmpty(orderId)) return
       typed = {}
-      judged.value = {}
+      forget()
     },
     { flush: 'sync' },
   )
@@ -250,38 +232,25 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     return orderSubmit({ orderId: openCase.orderId!, stageId: openCase.stageId, urgent, equityPackageId })
   }
 
-  /** Whoever hears nothing, or that the case has come already, asks where it stands. */
-  async function send(extra: Submission): Promise<Answer> {
-    try {
-      return await (wizard.submit ?? submitOrder)(extra)
-    } catch (error) {
-      const isDouble = error instanceof RequestFailed && error.message.includes('请勿重复提交')
-      if (!isDouble && !isUnanswered(error)) throw error
-      const answer = await orderBaseInfo({ orderId: openCase.orderId! })
-      if (!isDouble && answer.data.status === openCase.order.status) throw error
-      return answer as Answer
-    }
-  }
-
   async function submit(goOn: boolean): Promise<void> {
     if (shown?.state.value !== 'ready') await shown?.reload()
     const extra = shown?.submission?.()
     if (extra === false) return
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
-    const answer = await send(extra)
+    const answer = await sendCase(openCase, () => (wizard.submit ?? submitOrder)(extra))
     tell('提交成功')
     if (goOn) await page.redirectTo(wizard.again!)
     else await wizard.submitted(answer)
   }
 
+  const stored = getStorage('orderStepNum')
+  removeStorage('orderStepNum')
   /** An index without a step counts as none. */
   const stepAt = (index: unknown): Name | undefined => (isEmpty(index) ? undefined : rows.value[Number(index)]?.name)
 
   const { state, reload } = useStepLoad(async () => {
     await openCase.ready()
     const named = await wizard.first?.()
-    const stored = getStorage('orderStepNum')
-    removeStorage('orderStepNum')
     const before = rows.value.find(({ name }) => name === resumed?.step)?.name
     open(before ?? named ?? stepAt(page.query.stepNum) ?? stepAt(stored) ?? rows.value[0].name)
   })
@@ -314,10 +283,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     detach(one) {
       if (shown === one) shown = undefined
     },
-    judge: (complete, name = step.value!) => (judged.value = { ...judged.value, [name]: complete }),
+    judge,
     judgeAll(isComplete) {
-      const filledIn = rows.value.filter((row) => row.save)
-      judged.value = Object.fromEntries(filledIn.map(({ name }) => [name, isComplete(name)]))
+      for (const row of rows.value) if (row.save) judge(isComplete(row.name), row.name)
     },
   })
 

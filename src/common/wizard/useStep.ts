@@ -27,9 +27,18 @@ interface StepForm<Typed> {
   submission?: () => Submission | undefined | false
 }
 
+/** Shows what is missing, and marks it until it is answered. */
+function pointAt(part: HTMLElement): void {
+  part.classList.add('wrong')
+  part.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  for (const answered of ['input', 'click']) {
+    part.addEventListener(answered, () => part.classList.remove('wrong'), { once: true })
+  }
+}
+
 /** A step's side of a wizard, or the form of a page without one. */
 export function useStep<Typed>(form: StepForm<Typed>) {
-  const { find } = usePage()
+  const page = usePage()
   const frame = inject(frameKey, undefined)
 
   const { state, reload } = useStepLoad(() => form.load(left as Typed))
@@ -53,17 +62,12 @@ export function useStep<Typed>(form: StepForm<Typed>) {
     )
   }
 
-  /** Says why a save is refused, and leads to the part that is named by `data-field`, marked until it is answered. */
+  /** Says why a save is refused, and leads to the part that is named by `data-field`. */
   function refuse(text: string, at?: string): false {
-    showToast(text)
-    find('.wrong')?.classList.remove('wrong')
-    const part = at && find(`[data-field~="${at}"]`)
-    if (part) {
-      part.classList.add('wrong')
-      part.scrollIntoView({ block: 'center', behavior: 'smooth' })
-      for (const answered of ['input', 'click'])
-        part.addEventListener(answered, () => part.classList.remove('wrong'), { once: true })
-    }
+    if (page.isShown()) showToast(text)
+    page.find('.wrong')?.classList.remove('wrong')
+    const part = at && page.find(`[data-field~="${at}"]`)
+    if (part) pointAt(part)
     return false
   }
 

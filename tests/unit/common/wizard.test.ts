@@ -21,11 +21,13 @@ vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
 const host = await import('@/host')
 const { getOrderId } = await import('@/api/denture')
 const { goBackConfirmFun } = await import('@/common/wizard/leaveWizard')
+const { toPayment } = await import('@/common/wizard/submitted')
 const { useCasePage } = await import('@/common/wizard/useCasePage')
 const { useOpenCase } = await import('@/common/wizard/useOpenCase')
 const { useStep } = await import('@/common/wizard/useStep')
 
 const DENTURE = 2
+const PAYMENT = 'components/confirmOrder/index'
 const clinicId = 'c3'
 
 /** What the steps answer, as a test has it. */
@@ -35,7 +37,6 @@ const given = {
   withImplants: ref(false),
 }
 const load = vi.fn(async (_typed?: unknown) => {})
-const submittedTo = vi.fn()
 let openCase: OpenCase
 let page: CasePage
 let typed = ''
@@ -64,6 +65,7 @@ let kind: Parameters<typeof useOpenCase>[0]
 
 /** A small denture wizard: the products come first, and one answer brings a step of its own. */
 const wizard = defineComponent(() => {
+  const here = host.usePage()
   openCase = useOpenCase(kind)
   page = useCasePage(openCase, {
     steps: () => [
@@ -72,13 +74,14 @@ const wizard = defineComponent(() => {
       { name: 'basics', text: '基本信息', save: openCase.saveBase, quiet: true },
       { name: 'review', text: '预览提交' },
     ],
-    submitted: submittedTo,
+    submitted: (answer) => toPayment(here, openCase, 'dentureTeeth', answer),
   })
   return () => page.step.value && h(steps[page.step.value])
 })
 
 const patient = () => backend.state.patients.find((one) => one.clinicId === clinicId)!.patientId
 const orders = () => backend.state.orders.filter((order) => order.clinicId === clinicId)
+const shownPage = () => host.getCurrentPages().at(-1)!
 const told = () => document.querySelector('.toast')?.textContent
 const posts = () =>
   backend.requests
@@ -102,6 +105,7 @@ await host.startPhone(
       'pages/create/create': { tab: true },
       case: {},
       'components/stagingbox/stagingbox': {},
+      [PAYMENT]: {},
     },
     home: 'pages/home/home',
     tabs: [],
@@ -186,7 +190,7 @@ it.each([
   await page[action]()
   expect([page.step.value, told()]).toEqual([shown, message])
   expect(posts().some(([path]) => path === 'image/image/save')).toBe(Boolean(answers))
-  expect(host.getCurrentPages().at(-1)?.route).toBe(action === 'nextStep' ? 'case' : 'components/stagingbox/stagingbox')
+  expect(shownPage().route).toBe(action === 'nextStep' ? 'case' : 'components/stagingbox/stagingbox')
 })
 
 it('tells of a save on the way to another step, unless the step is quiet', async () => {
@@ -250,7 +254,8 @@ it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
   await vi.waitFor(() => expect(page.index.value).toBe(2))
   given.submission = submission
   await page.submitOrderInfo()
-  expect([submittedTo.mock.calls.length > 0, told()]).toEqual([isSent, message])
+  expect([shownPage().route === PAYMENT, told()]).toEqual([isSent, message])
+  if (isSent) expect(shownPage().query).toEqual({ orderType: 'dentureTeeth', orderId: openCase.orderId })
 })
 
 it.each([
@@ -262,7 +267,7 @@ it.each([
   await nextTick()
   fail()
   await page.submitOrderInfo()
-  expect([submittedTo.mock.calls.length, told()]).toEqual([1, '提交成功'])
+  expect([shownPage().route, told()]).toEqual([PAYMENT, '提交成功'])
 })
 
 it('stays where a submission has come to nothing', async () => {
@@ -271,7 +276,7 @@ it('stays where a submission has come to nothing', async () => {
   await nextTick()
   backend.switches.disconnect(/order.submit/)
   await expect(page.submitOrderInfo()).rejects.toThrow()
-  expect([submittedTo.mock.calls.length, told()]).toEqual([0, '网络请求失败，请先检测网络！'])
+  expect([shownPage().route, told()]).toEqual(['case', '网络请求失败，请先检测网络！'])
 })
 
 const ALIGNER = 1
@@ -314,7 +319,7 @@ it.each([
   buttons[0].click()
   await leaving
   expect(posts().some(([path]) => path === 'image/image/save')).toBe(isSaved)
-  await vi.waitFor(() => expect(host.getCurrentPages().at(-1)?.route).toBe('pages/home/home'))
+  await vi.waitFor(() => expect(shownPage().route).toBe('pages/home/home'))
 })
 
 it.each([
@@ -324,6 +329,6 @@ it.each([
 ])('leaves the first page, to the create tab: %s, with the origin "%s"', async (toCreateTab, origin, route) => {
   host.setStorage('tabbar', origin)
   goBackConfirmFun({ ...host, isShown: () => true }, toCreateTab)
-  await vi.waitFor(() => expect(host.getCurrentPages().at(-1)?.route).toBe(route))
+  await vi.waitFor(() => expect(shownPage().route).toBe(route))
   expect(host.getStorage('orderId')).toBeUndefined()
 })
