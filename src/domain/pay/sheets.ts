@@ -1,0 +1,92 @@
+import { ORDER_KINDS, type OrderKind, type OrderKindKey, orderKindKey } from '@/domain/order/orderKinds'
+import type { Payment } from '@/domain/order/payOrder'
+import type { CasePatient } from '@/domain/records/order'
+import type { Id } from '@/utils/values'
+import type { Cents } from './bill'
+import { areaFee } from './expressFee'
+import type { AreaFees } from './records'
+
+/** One payment that an order asks for. */
+export interface UnpaidSheet {
+  payInfoId: Id
+  /** What it is for. */
+  orderPayType: number
+  doctorProgramName?: string
+  programId?: Id
+  produceId?: Id
+  payAmount: Cents
+  expressPayAmount?: Cents
+  equityPackagePayAmount?: Cents
+  /** The first payment of a plan. */
+  firstPay?: boolean
+  programAmount?: Cents
+  /** The laboratory has set the fee of the parcel. */
+  adjustExpressPrice?: boolean
+  /** Ticked, to be paid with others. */
+  check?: boolean
+}
+
+export interface UnpaidOrder extends CasePatient {
+  list: UnpaidSheet[]
+}
+
+const ALIGNER = 1
+const CHILD = 8
+const ATTACHED = 2
+const DIFFERENCE = 9
+
+/** Of these one sheet at a time can be paid with those of other orders; each has a name of its own. */
+const isTreatment = (orderType: number) => orderType === ALIGNER || orderType === CHILD
+
+function alignerKind(payKind: number): OrderKindKey | undefined {
+  const kinds = Object.entries(ORDER_KINDS) as [OrderKindKey, OrderKind][]
+  return kinds.find(([, { orderType, orderPayType }]) => orderType === ALIGNER && orderPayType === payKind)?.[0]
+}
+
+/** The kind of payment under which a sheet is paid alone. */
+export function sheetKind(orderType: number, payKind: number): OrderKindKey {
+  if (orderType === ALIGNER) return alignerKind(payKind) ?? 'invisibleOrder'
+  if (payKind === DIFFERENCE) return 'priceDifference'
+  if (orderType === CHILD && payKind === ATTACHED) return 'childAttachPlace'
+  return orderKindKey(orderType)!
+}
+
+export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidSheet): Payment {
+  const { payInfoId, programId, produceId, orderPayType } = sheet
+  const type = orderType === ALIGNER ? undefined : orderType
+  return { orderType: sheetKind(orderType, orderPayType), type, orderId, payInfoId, programId, produceId }
+}
+
+/** What a list calls a sheet; `typeName` is that of the order's type. */
+export function sheetTitle(orderType: number, sheet: UnpaidSheet, typeName = ''): string {
+  const { orderPayType, doctorProgramName } = sheet
+  if (!isTreatment(orderType)) return orderPayType === DIFFERENCE ? '差价单' : `${typeName}订单`
+  if (doctorProgramName) return doctorProgramName
+  const kind = alignerKind(orderPayType)
+  return (kind && (ORDER_KINDS[kind] as OrderKind).paySheetText) ?? ''
+}
+
+export const sheetTotal = ({ payAmount, expressPayAmount = 0, equityPackagePayAmount = 0 }: UnpaidSheet): Cents =>
+  payAmount + expressPayAmount + equityPackagePayAmount
+
+/** What the parcel costs when the sheet is paid together with others. */
+export function sheetFee(orderType: number, sheet: UnpaidSheet, area?: AreaFees): Cents {
+  const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount } = sheet
+  if (orderPayType === DIFFERENCE) return 0
+  if (adjustExpressPrice) return expressPayAmount
+  if (orderType !== ALIGNER) return areaFee(area, orderType, payAmount).fee
+  return orderPayType === 1 && firstPay ? areaFee(area, orderType, programAmount ?? 0).fee : 0
+}
+
+/** Ticks a sheet, or takes its tick off. */
+export function toggleSheet({ orderType, list }: UnpaidOrder, sheet: UnpaidSheet): void {
+  const check = !sheet.check
+  if (isTreatment(orderType)) for (const one of list) one.check = false
+  sheet.check = check
+}
+
+/** All that can be paid together: of a treatment the ticked sheet, else its first. */
+export const allSheets = (orders: readonly UnpaidOrder[]): UnpaidSheet[] =>
+  orders.flatMap(({ orderType, list }) =>
+    isTreatment(orderType) ? (list.find(({ check }) => check) ?? list.slice(0, 1)) : list,
+  )

@@ -1,0 +1,78 @@
+import { computed, reactive, ref } from 'vue'
+import { onPullDownRefresh, onShow, usePage } from '@/host'
+import { unPayList } from '@/api/payInfo'
+import { type UnpaidOrder, allSheets, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
+import { useRootStore } from '@/store/root'
+import { usePagedList } from '@/utils/pagedList'
+
+const PAGE_SIZE = 20
+
+type OrderType = number | ''
+
+/** What the clinic has to pay, by order, and what of it is ticked. Each show begins anew, as something may be paid by now. */
+export function useUnpaidOrders() {
+  const page = usePage()
+  const root = useRootStore()
+
+  /** None: orders of all types. */
+  const orderType = ref<OrderType>('')
+  const counts = ref<Record<string, number>>({})
+  const orderTypeFormat = computed(() =>
+    [{ value: '' as OrderType, label: '全部' }, ...root.orderTypeList].map(({ value, label }) => ({
+      ...{ type: value, text: label },
+      count: counts.value[value] ?? 0,
+    })),
+  )
+
+  const orders = usePagedList(async (pageNum) => {
+    const paging = { pageNum, pageSize: PAGE_SIZE, isAsc: '', orderByColumn: '', whetherPage: true }
+    const { data, extra } = await unPayList({ ...paging, orderType: orderType.value })
+    counts.value = Object.fromEntries((extra?.statusCount ?? []).map(({ status, count }) => [status, count]))
+    return { ...data, list: data.list.map((order): UnpaidOrder => reactive(order)) }
+  }, PAGE_SIZE)
+  const { list, refresh } = orders
+
+  onShow(() => {
+    page.scrollTo(0)
+    void refresh()
+  })
+  onPullDownRefresh(refresh)
+
+  /** When the orders of that type do not come, those that were shown remain. */
+  async function handleOrderTypeChange(type: OrderType): Promise<void> {
+    const before = orderType.value
+    orderType.value = type
+    try {
+      await refresh()
+    } catch (error) {
+      orderType.value = before
+      throw error
+    }
+  }
+
+  /** One order for each ticked payment. */
+  const chosen = computed(() =>
+    list.value.flatMap((order) =>
+      order.list.filter(({ check }) => check).map((sheet) => ({ ...order, list: [sheet] })),
+    ),
+  )
+  const totalPrice = computed(() => chosen.value.reduce((sum, { list: [sheet] }) => sum + sheetTotal(sheet), 0))
+
+  const isCheckAll = computed(() => list.value.length > 0 && allSheets(list.value).every(({ check }) => check))
+  function handleChangeAll(): void {
+    if (!isCheckAll.value) for (const sheet of allSheets(list.value)) sheet.check = true
+    else for (const sheet of list.value.flatMap((order) => order.list)) sheet.check = false
+  }
+
+  return {
+    ...orders,
+    orderType,
+    orderTypeFormat,
+    handleOrderTypeChange,
+    toggleCheckStatus: toggleSheet,
+    chosen,
+    totalPrice,
+    isCheckAll,
+    handleChangeAll,
+  }
+}
