@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { onPullDownRefresh, onShow, usePage } from '@/host'
 import { unPayList } from '@/api/payInfo'
 import { type UnpaidOrder, allSheets, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
@@ -30,7 +30,7 @@ export function useUnpaidOrders() {
     counts.value = Object.fromEntries((extra?.statusCount ?? []).map(({ status, count }) => [status, count]))
     return { ...data, list: data.list.map((order): UnpaidOrder => reactive(order)) }
   }, PAGE_SIZE)
-  const { list, refresh } = orders
+  const { list, state, refresh } = orders
 
   onShow(() => {
     page.scrollTo(0)
@@ -38,15 +38,16 @@ export function useUnpaidOrders() {
   })
   onPullDownRefresh(refresh)
 
+  let shownType: OrderType = ''
+  watch(list, () => (shownType = orderType.value))
+
   /** When the orders of that type do not come, those that were shown remain. */
   async function handleOrderTypeChange(type: OrderType): Promise<void> {
-    const before = orderType.value
     orderType.value = type
     try {
       await refresh()
-    } catch (error) {
-      orderType.value = before
-      throw error
+    } finally {
+      if (state.value === 'failed') orderType.value = shownType
     }
   }
 
