@@ -45,8 +45,6 @@ export interface BaseInfo extends StageKey {
   orderType: number
   patientId?: string
   brandId?: Id
-  /** JSON text {"series": name}; the back-end gets the name alone. */
-  brandSpec?: string
   brandSerie?: string
   stageType?: number
   type?: number
@@ -60,11 +58,8 @@ export interface SavedCase {
   patientId?: string
 }
 
-export function saveBaseInfo(info: BaseInfo) {
-  const { brandSpec, ...rest } = info
-  const data = isEmpty(brandSpec) ? info : { ...rest, brandSerie: JSON.parse(brandSpec).series }
-  return tayuline.post<SavedCase | string>('/order/save', data)
-}
+/** Answers the saved case, or its id alone. */
+export const saveBaseInfo = (info: BaseInfo) => tayuline.post<SavedCase | string>('/order/save', info)
 
 export const saveBaseInfoNew = (data: object) => tayuline.post('/order/saveInfoNew', data)
 

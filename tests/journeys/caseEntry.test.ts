@@ -70,7 +70,6 @@ test('from the create tab to a saved draft, once however often the button is tap
     ...{ brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1, lqgStatus: false },
     patientId: backend.state.patients.at(-1)!.patientId,
   })
-  expect(saved[1]).not.toHaveProperty('brandSpec')
   expect(backend.state.patients.filter((one) => one.name === patient.name)).toHaveLength(1)
 
   await page.goto('/#/pages/create/create')

@@ -51,7 +51,6 @@ it('asks the back-end only for what it knows', async () => {
 })
 
 const T = '/tayuline-api'
-const brandSpec = JSON.stringify({ series: '标准版' })
 
 it.each<[string, () => Promise<unknown>, string]>([
   ['no stage', () => payRecord({ orderId: 5, stageId: '' }), 'GET /stealth-order/list-pay-info/5'],
@@ -106,18 +105,6 @@ it.each<[string, () => Promise<unknown>, string]>([
 
 it.each<[string, () => Promise<unknown>, string, object]>([
   [
-    'the name of a series',
-    () => cases.saveBaseInfo({ orderType: 1, brandSpec }),
-    `${T}/order/save`,
-    { orderType: 1, brandSerie: '标准版' },
-  ],
-  [
-    'no series',
-    () => cases.saveBaseInfo({ orderType: 1, brandSpec: '' }),
-    `${T}/order/save`,
-    { orderType: 1, brandSpec: '' },
-  ],
-  [
     'a patient',
     () => updatePatientInfo({ name: '王', orderId: '' }),
     '/platform-patient-api/central/update-patient',
@@ -150,10 +137,4 @@ it.each<[string, () => Promise<unknown>, string, object]>([
 ])('sends %s', async (_, ask, path, body) => {
   await ask()
   expect(sent).toEqual([{ request: `POST ${path}`, body }])
-})
-
-it("leaves the caller's record as it was", async () => {
-  const info = { orderType: 1, brandSpec }
-  await cases.saveBaseInfo(info)
-  expect(info).toEqual({ orderType: 1, brandSpec })
 })
