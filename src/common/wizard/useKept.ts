@@ -1,9 +1,9 @@
-import { getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
+import { buildAddress, getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
 import { whoIsSignedIn } from '@/utils/session'
 
 declare module '@/host/storage' {
   interface StorageKeys {
-    /** Of the open pages, by route and name. */
+    /** Of the open pages, by address and name. */
     kept: Record<string, Kept | undefined>
   }
 }
@@ -22,7 +22,8 @@ const held = new Set<string>()
  * a sign-in that has expired. Answers what was kept, for the same account and clinic only.
  */
 export function useKept<Value>(name: string, current: () => Value): Value | undefined {
-  const key = `${usePage().route} ${name}`
+  const page = usePage()
+  const key = `${buildAddress(page.route, page.query)} ${name}`
   const owner = whoIsSignedIn()
   const isFirst = !held.has(key)
   const left = isFirst ? getStorage('kept')?.[key] : undefined

@@ -54,11 +54,13 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     const { orderId, brands, brand, series } = openCase
     return brands.length ? { orderId, brandId: brand?.id, brandSerie: series, tried } : left
   })
+  const orderId = given(query.orderId) ?? given(getStorage('orderId')) ?? given(left?.orderId) ?? null
+  if (left?.orderId !== orderId) left = undefined
   let tried: string | undefined = left?.tried
 
   const openCase = shallowReactive({
     orderType,
-    orderId: given(query.orderId) ?? given(getStorage('orderId')) ?? given(left?.orderId) ?? null,
+    orderId,
     stageId: given(query.stageId) ?? null,
     /** As the back-end holds it; empty before the first save. */
     order: {} as Partial<OrderRecord>,
@@ -181,6 +183,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   )
 
   onUnload(() => {
+    // A case whose sign-in has expired goes on after the next one.
+    if (!getStorage('token')) return
     closeCase()
     useDesignStore().STATE_CHANGES({ tempCode: undefined })
     useAddressStore().selectAddress({})

@@ -242,7 +242,7 @@ it('gives back what was typed and not saved, after a reload too', async () => {
   sessionStorage.setItem('kept', kept)
   await open()
   await vi.waitFor(() => expect(load).toHaveBeenLastCalledWith('15 缺失'))
-  expect(openCase.orderId).toBe(JSON.parse(kept)['case case'].value.orderId)
+  expect(openCase.orderId).toBe(JSON.parse(kept)['/case case'].value.orderId)
 })
 
 it.each<[string, Submission | false | undefined, boolean, string | undefined]>([

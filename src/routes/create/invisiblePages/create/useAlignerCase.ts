@@ -65,7 +65,8 @@ export function useAlignerCase() {
     if (!childRoute) return
     const handed = takeHandedSeries()
     if (handed) openCase.chooseSeries(handed.brandId, handed.name)
-    return 'basics' as const
+    // The upload page leads back to the step that it was opened from.
+    return isEmpty(host.query.stepNum) ? ('basics' as const) : undefined
   }
 
   function saveBase(record: Partial<BaseInfo>): Promise<void> {
