@@ -1,10 +1,12 @@
-import type { ProductionOrder } from '@/api/production'
+import type { Placement, ProductionOrder } from '@/api/production'
+import { productionDetail } from '@/domain/production/productionDetail'
 import { defineArea, refuse } from '../area'
 import { type Batch, makeBatch, ownBatch, receiveBatch } from '../batches'
 import { type At, latest, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
+import { ownPlan } from '../plans'
 import { checkAddress } from './addresses'
-import { chosenPlan, isPaid } from './aligner'
+import { chosenPlan, isPaid, lastSteps } from './aligner'
 import { spendUrgentProduce } from './vipRights'
 
 /** The next aligners of a stage; those of the first one are paid before. */
@@ -20,8 +22,48 @@ export function placeOrder(at: At, sent: ProductionOrder) {
   makeBatch(at, { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
 }
 
+/** How many steps a batch has, unless the dentist decides otherwise. */
+const batchSteps = 20
+const wearCycle = 15
+
+/** What can be ordered next of a stage: the steps after those of its batches. */
+function placement(at: At): Partial<Placement> {
+  const { state } = at.backend
+  const plan = chosenPlan(at)
+  if (!plan) return {}
+  const made = state.batches
+    .filter(({ stageId, type }) => stageId === at.stage.id && type === 1)
+    .map(({ begin = 0, end = 0, addressId }) => ({
+      end,
+      address: state.addresses.find(({ id }) => id === addressId),
+      detail: productionDetail(plan.produceJson, { begin, end, series: at.order.info.brandSerie }),
+    }))
+  const last = made.at(-1)
+  const { activeUp, activeDown } = last?.detail ?? {}
+  const steps = lastSteps(plan)
+  const totalStep = Math.max(...Object.values(steps), 0)
+  return {
+    programId: plan.id,
+    programSteps: { ...steps, totalSteps: totalStep },
+    ...{ alreadyStep: last?.end ?? 0, beginStep: last?.end ?? 0, totalStep, maxStep: batchSteps, wearCycle },
+    upperAlreadySteps: { minStep: activeUp?.stepStart, maxStep: activeUp?.stepEnd },
+    lowerAlreadySteps: { minStep: activeDown?.stepStart, maxStep: activeDown?.stepEnd },
+    activeTotal: made.reduce((sum, { detail: { content } }) => sum + content.activeUpNum + content.activeDownNum, 0),
+    lastAddressForm: last?.address,
+  }
+}
+
 export const production = defineArea({
   handlers: {
+    'GET /tayuline-api/stealth-place-order/findInfo': (ask) => {
+      const order = ownOrder(ask, ask.query.orderId)
+      return placement({ backend: ask.backend, order, stage: stageOf(order, ask.query.stageId) })
+    },
+
+    // Before over-correction.
+    'GET /tayuline-api/stealth-place-order/maxActiveStep': (ask) =>
+      Math.max(...Object.values(lastSteps(ownPlan(ask, ask.query.programId)))),
+
     // Newest first.
     'GET /tayuline-api/stealth-place-order/record/{orderId}[/{stageId}]': (ask) => {
       const { backend, state, params } = ask

@@ -49,7 +49,8 @@ export function productionDetail(produceJson: unknown, batch: BatchSteps) {
   const active = rangesOf(plan, 'active', batch)
   const over = rangesOf(plan, 'overCorrection', batch)
   const isEven = active.up.stepStart === active.down.stepStart && active.up.stepEnd === active.down.stepEnd
-  const retainers: Retainers = batch.retainers && !isEven ? retainersOf(plan) : { total: 0 }
+  const bridgesGap = batch.retainers === true && !isEven
+  const retainers: Retainers = bridgesGap ? retainersOf(plan) : { total: 0 }
 
   const templatesOf = (jaw: Jaw) =>
     plan[`template_${jaw}`]?.templateDatas.filter((step) => step >= batch.begin && step <= batch.end) ?? []
@@ -58,7 +59,7 @@ export function productionDetail(produceJson: unknown, batch: BatchSteps) {
   /** The laboratory counts them for active steps and for over-correction, of which a plan may tell nothing. */
   const extrasOf = (jaw: Jaw) => {
     const { [`active_${jaw}` as const]: own, [`overCorrection_${jaw}` as const]: later } = plan
-    const isCounted = !later || isMade(later) || (batch.retainers && !isEven && hasOverCorrection(plan))
+    const isCounted = !later || isMade(later) || (bridgesGap && hasOverCorrection(plan))
     return deviceSteps(plan, batch) * (Number(!own || isMade(own)) + Number(isCounted))
   }
   const alignersOf = (jaw: Jaw) => lengthOf(active[jaw]) + lengthOf(over[jaw])
