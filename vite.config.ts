@@ -19,6 +19,12 @@ const chunks = [
   { name: 'shared', minShareCount: 2, priority: 1 },
 ]
 
+const lengths = {
+  rootValue: 37.5,
+  // The measure itself, and what is seen before it is known.
+  selectorBlackList: [/^html$/, /^\.splash/],
+}
+
 export default defineConfig({
   plugins: [
     vue(),
@@ -33,13 +39,9 @@ export default defineConfig({
   css: {
     postcss: {
       plugins: [
-        pxToRem({
-          rootValue: 37.5,
-          propList: ['*'],
-          minPixelValue: 1.01,
-          // The measure itself, and what is seen before it is known.
-          selectorBlackList: [/^html$/, /^\.splash/],
-        }),
+        pxToRem({ ...lengths, propList: ['*', '!font-size'], minPixelValue: 1.01 }),
+        // Small text does not shrink any further on a small phone.
+        pxToRem({ ...lengths, propList: ['font-size'], minPixelValue: 12.01 }),
       ],
     },
   },
