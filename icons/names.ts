@@ -84,6 +84,8 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-yincang-01': 'tabler:eye-closed',
   'icon-jigou': 'tabler:building-hospital',
   'icon-xingbiao': 'tabler:star-filled',
+  'icon-xiaoface': 'tabler:mood-smile',
+  'icon-kuguaface': 'tabler:mood-sad',
   'icon-kefu': 'tabler:headset',
   'icon-xiaoxi': 'tabler:message-dots',
   'icon-duanwang': 'tabler:wifi-off',
