@@ -3,12 +3,15 @@ import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
 import { orderKind } from '@/domain/order/orderKinds'
 import { DETAIL_URL, RESTART_URL } from '@/domain/order/orderRoutes'
+import { PAY } from '@/domain/pay/payTypes'
 import type { Id } from '@/utils/values'
 
 /** Ways to pay whose outcome another app tells. */
-const BY_PROVIDER = [0, 1, 5, 6]
+const BY_PROVIDER: number[] = [PAY.alipay, PAY.wechat, PAY.balanceAndAlipay, PAY.balanceAndWechat]
 /** Credit and balance are settled with their request. */
-const AT_ONCE = [3, 4]
+const AT_ONCE: number[] = [PAY.quota, PAY.balance]
+
+export const isPaid = async (orderPayId: Id): Promise<boolean> => (await newCheckIsPay({ orderPayId })).data === true
 
 /** Opens the order that was paid for, in place of everything. */
 export const confirmPayRedirectTo = (page: PageNavigation, orderId: Id, kind: unknown): Promise<void> =>
@@ -32,11 +35,13 @@ export async function invisibleRestartRouter(
   { orderId, orderPayId, payType = -1 }: PaidRestart,
 ): Promise<void> {
   const paid =
-    AT_ONCE.includes(payType) ||
-    (BY_PROVIDER.includes(payType) &&
-      (await newCheckIsPay({ orderPayId }).then(
-        ({ data }) => data === true,
-        () => false,
-      )))
+    AT_ONCE.includes(payType) || (BY_PROVIDER.includes(payType) && (await isPaid(orderPayId).catch(() => false)))
   await (paid ? enterNewStage(page, orderId) : confirmPayRedirectTo(page, orderId, 'invisibleRestart'))
+}
+
+/** From a payment that has ended to what it was for. */
+export async function leavePayment(page: PageNavigation, kind: unknown, payment: PaidRestart): Promise<void> {
+  if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
+  else if (kind === 'mergePay' || kind === 'shoppingMall') await page.redirectTo(orderKind(kind)!.backRoute)
+  else await confirmPayRedirectTo(page, payment.orderId, kind)
 }

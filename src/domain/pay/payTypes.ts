@@ -1,6 +1,17 @@
 import type { Texts } from '@/utils/tableTypes'
 
-/** Pay type to its text; 5 and 6 are paid in part from the balance. */
+/** Ways to pay, as the back-end counts them; the last two take from the balance what it holds. */
+export const PAY = {
+  alipay: 0,
+  wechat: 1,
+  transfer: 2,
+  quota: 3,
+  balance: 4,
+  friend: 7,
+  balanceAndAlipay: 5,
+  balanceAndWechat: 6,
+} as const
+
 export const PAY_TYPE_TEXT: Texts = {
   0: '支付宝',
   1: '微信',
