@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
+import { alignerPlan } from '../../backend/areas/aligner'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { decide, sendPlan } from '../../backend/plans'
 import { type Sheet, newSheet } from '../../backend/sheets'
@@ -26,7 +27,7 @@ function owe(backend: Backend, orderType: number, details: Partial<Sheet>): Shee
 /** A treatment whose plan the dentist has passed, and can pay. */
 function approvedPlan(backend: Backend, orderType: number) {
   const { orderId } = owe(backend, orderType, {})
-  const { id } = sendPlan(latest(backend, backend.state.orders.at(-1)!), { price: 31_200, produceJson: '{}' })
+  const { id } = sendPlan(latest(backend, backend.state.orders.at(-1)!), { ...alignerPlan(40), price: 31_200 })
   decide(backend, id, true)
   return { orderId, programId: String(id) }
 }
@@ -185,6 +186,7 @@ test('nothing is saved while the treatment is paused or the parcel has no addres
   await open(page, { orderType: 'invisibleOrder', ...plan })
   await tap(page, '提交')
   await expect(page.getByText('暂停到期时间：')).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).first().click()
 
   backend.state.addresses = []
   await open(page, { orderType: 'sportsBraces', orderId: owe(backend, 3, { price: 1000 }).orderId })
