@@ -1,0 +1,70 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { onLoad, onShow, onUnload, showToast } from '@/host'
+import { type Address, deliveryAddressListAddress } from '@/api/address'
+import { useAddressStore } from '@/store/address'
+import { useLatest } from '@/utils/latest'
+import { type Id, isEmpty } from '@/utils/values'
+
+interface Delivery {
+  /** By this name the address book knows who asks. */
+  backType?: string
+  /** What was saved with the order earlier. */
+  savedId?: () => Id | null | undefined
+  /** Not everything that is paid for is sent. */
+  isAsked?: () => boolean
+}
+
+/** Where the laboratory sends a parcel: as just chosen in the address book, else as saved earlier, else to the usual place. */
+export function useDeliveryAddress({ backType = '', savedId, isAsked = () => true }: Delivery = {}) {
+  const store = useAddressStore()
+
+  const addresses = shallowRef<Address[]>([])
+  const chosenId = ref<Id>()
+
+  const { loading, ask: load } = useLatest(deliveryAddressListAddress, ({ data }) => (addresses.value = data))
+
+  const address = computed(() => {
+    const wanted = String(chosenId.value ?? savedId?.())
+    return (
+      addresses.value.find(({ id }) => String(id) === wanted) ??
+      addresses.value.find(({ isDefault }) => isDefault === 1) ??
+      addresses.value.find(({ isMain }) => isMain === 1) ??
+      addresses.value[0]
+    )
+  })
+  const id = computed(() => (isAsked() ? address.value?.id : undefined))
+
+  /** What one page has chosen must never become the address of another. */
+  function forget(): void {
+    store.selectAddress({})
+    store.updateAddressType('')
+  }
+  onLoad(forget)
+  onUnload(forget)
+
+  onShow(() => {
+    const chosen = store.addressposition
+    if (chosen.backType === backType) {
+      chosenId.value = chosen.id
+      // It may be new; the list follows.
+      addresses.value = [...addresses.value, chosen as Address]
+    }
+    if (isAsked()) void load()
+  })
+  watch(isAsked, (asked) => asked && void load())
+
+  return reactive({
+    backType,
+    address,
+    id,
+    loading,
+    /** For an order of aligners; the user hears where an address is missing. */
+    getInfoSave(): { addressId: Id } | false {
+      if (!isEmpty(id.value)) return { addressId: id.value }
+      showToast('生产信息发货地址必须选择')
+      return false
+    },
+  })
+}
+
+export type DeliveryAddress = ReturnType<typeof useDeliveryAddress>
