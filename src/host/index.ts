@@ -11,6 +11,7 @@ export {
   showToast,
   type ModalOptions,
 } from './feedback'
+export { takeFocus } from './layerFocus'
 export {
   NavigationFailed,
   isTabPage,

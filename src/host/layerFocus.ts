@@ -1,8 +1,15 @@
 import { type Ref, onMounted, onUnmounted } from 'vue'
 
-/** What lies over the page holds the focus, and gives it back to where it was. */
-export function useLayerFocus(layer: Readonly<Ref<HTMLElement | null>>): void {
+/** Moves the focus to what has opened over the page; the answer gives it back. */
+export function takeFocus(layer: HTMLElement | null | undefined): () => void {
   const before = document.activeElement
-  onMounted(() => layer.value?.focus())
-  onUnmounted(() => before instanceof HTMLElement && before.focus({ preventScroll: true }))
+  layer?.focus({ preventScroll: true })
+  return () => before instanceof HTMLElement && before.focus({ preventScroll: true })
+}
+
+/** The layer holds the focus as long as it is there. */
+export function useLayerFocus(layer: Readonly<Ref<HTMLElement | null>>): void {
+  let giveBack: () => void
+  onMounted(() => (giveBack = takeFocus(layer.value)))
+  onUnmounted(() => giveBack())
 }
