@@ -57,7 +57,7 @@ export function useAlignerCase() {
     if (!isEmpty(orderId)) {
       const [stages, isLast] = await Promise.all([
         getStages({ orderId }),
-        !isEmpty(stageId) && loadEndFirstStage(orderId, Number(stageId)),
+        !isEmpty(stageId) && loadEndFirstStage(orderId, stageId),
       ])
       stageType = stages.data.length > 1 ? 2 : 1
       isEndFirst.value = isLast
