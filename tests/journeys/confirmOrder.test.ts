@@ -146,7 +146,12 @@ test('every kind of payment is saved in its own way', async ({ page, backend }) 
   const addressId = backend.state.addresses.find((one) => one.clinicId === clinicId)!.id
 
   const kinds: [kind: string, query: Record<string, string>, path: string, body: object][] = [
-    ['invisibleOrder', approvedPlan(backend, 1), '/stealth-order/save-pay-info', { addressId: '' }],
+    [
+      'invisibleOrder',
+      approvedPlan(backend, 1),
+      '/stealth-order/save-pay-info',
+      { addressId: '', produceInfo: expect.stringMatching(`"begin":0,"end":20,.*"addressId":${addressId}`) },
+    ],
     ['invisibleRestart', restart, '/stealth-order/stage-restart/save-pay-info', { id: Number(restart.payInfoId) }],
     [
       'additionalProduction',
