@@ -45,7 +45,8 @@ function placement(at: At): Partial<Placement> {
   return {
     programId: plan.id,
     programSteps: { ...steps, totalSteps: totalStep },
-    ...{ alreadyStep: last?.end ?? 0, beginStep: last?.end ?? 0, totalStep, maxStep: batchSteps, wearCycle },
+    ...{ alreadyStep: last?.end ?? 0, beginStep: last ? last.end + 1 : 0 },
+    ...{ totalStep, maxStep: batchSteps, wearCycle },
     upperAlreadySteps: { minStep: activeUp?.stepStart, maxStep: activeUp?.stepEnd },
     lowerAlreadySteps: { minStep: activeDown?.stepStart, maxStep: activeDown?.stepEnd },
     activeTotal: made.reduce((sum, { detail: { content } }) => sum + content.activeUpNum + content.activeDownNum, 0),

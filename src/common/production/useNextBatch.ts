@@ -23,6 +23,8 @@ export interface NextBatchProps {
   tyButtonAmount?: number
   jawPositionAmount?: number
   adjustDiscountAmount?: number
+  /** Urgent productions that the clinic has left. */
+  urgentProduce?: number
 }
 
 /** The steps that are ordered next: what the dentist decides, within what the plan allows. */
@@ -90,7 +92,7 @@ export function useNextBatch(props: NextBatchProps) {
     },
     set(last) {
       // A number that is being typed begins too small.
-      if (last >= min.value) chosenEnd.value = last
+      if (last >= min.value && last !== end.value) chosenEnd.value = last
     },
   })
 
@@ -121,7 +123,7 @@ export function useNextBatch(props: NextBatchProps) {
         end: end.value,
         remark: remark.value,
         remindDate: remindDate.value,
-        produceUrgent: produceUrgent.value,
+        produceUrgent: Boolean(props.urgentProduce) && produceUrgent.value,
         diffNum: diffNum(alignersTo(end.value), props.next.product, props.next.activeTotal),
       },
   )

@@ -4,7 +4,7 @@ import type { AlignerLimit } from './alignerLimit'
 /** What can be ordered next of an aligner plan; amounts in yuan. */
 export interface NextBatch {
   programId: Id
-  /** 0 for the first batch, else the last step of the one before. */
+  /** 0 for the first batch. */
   beginStep?: number
   endStep?: number
   /** Nobody has chosen the end yet. */

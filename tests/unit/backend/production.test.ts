@@ -15,7 +15,7 @@ test('the laboratory tells what can be made next of a stage', async () => {
 
   const produced = await ask(orderOf('示例患者丁'))
   expect(produced).toMatchObject({
-    ...{ alreadyStep: 20, beginStep: 20, totalStep: 40, activeTotal: 80 },
+    ...{ alreadyStep: 20, beginStep: 21, totalStep: 40, activeTotal: 80 },
     upperAlreadySteps: { minStep: 1, maxStep: 20 },
   })
   expect(await get(`stealth-place-order/maxActiveStep?programId=${produced.programId}`)).toBe(40)
