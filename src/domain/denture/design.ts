@@ -2,7 +2,7 @@ import type { DesignGroup } from '@/domain/records/image'
 import { type Id, isNoEmpty } from '@/utils/values'
 
 /** Clasps of one kind. */
-export interface Clasps {
+interface Clasps {
   type: Id
   count: number
 }

@@ -6,8 +6,8 @@ import { toCents } from '@/utils/money'
 import { isNoEmpty } from '@/utils/values'
 
 /** Brand and series. */
-export const productName = ({ orderInfo }: PayRecord): string =>
-  [orderInfo?.brandName, orderInfo?.brandSerie].filter(isNoEmpty).join('®')
+export const productName = ({ orderInfo }: PayRecord, series = orderInfo?.brandSerie): string =>
+  [orderInfo?.brandName, series].filter(isNoEmpty).join('®')
 
 export function productPicture({ orderInfo }: PayRecord & { orderInfo?: { productImg?: string } }): string | undefined {
   return orderInfo?.productImg && config.imgUrl + orderInfo.productImg

@@ -1,0 +1,30 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { createBackend } from '../../../backend/app'
+import { latest, move, newOrder, statusOf, submitted } from '../../../backend/orders'
+import { decide } from '../../../backend/plans'
+import { newSheet, pay } from '../../../backend/sheets'
+
+const design = ['通过', '设计', '送审', '医生通过', '排产', '发货']
+
+it.each<[number, string[]]>([
+  [3, ['通过', '排产', '发货']],
+  [5, ['通过', '排产', '发货']],
+  [7, design],
+  [8, ['通过', '待设计', '设计中', '送审', '医生通过', '提供方案', '付款', '排产', '发货']],
+  [9, design],
+])('an order of type %d goes from its data to the parcel', (orderType, steps) => {
+  const backend = createBackend()
+  backend.reset()
+  const order = newOrder(backend, 'c3', orderType)
+  const { orderId, clinicId } = order
+  move(latest(backend, order), submitted)
+  for (const step of steps) {
+    const plan = backend.state.plans.at(-1)
+    if (step === '医生通过') decide(backend, plan!.id, true)
+    else if (step === '付款')
+      pay(backend, newSheet(backend, { kind: 1, orderId, clinicId, planId: plan!.id }), { payType: 0 })
+    else backend.lab.step(orderId, step)
+  }
+  expect(statusOf(order)).toBe(24)
+})
