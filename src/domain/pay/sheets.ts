@@ -69,10 +69,13 @@ export function sheetTitle(orderType: number, sheet: UnpaidSheet, typeName = '')
 export const sheetTotal = ({ payAmount, expressPayAmount = 0, equityPackagePayAmount = 0 }: UnpaidSheet): Cents =>
   payAmount + expressPayAmount + equityPackagePayAmount
 
+/** A difference in price sends nothing. */
+export const isSent = ({ orderPayType }: UnpaidSheet): boolean => orderPayType !== DIFFERENCE
+
 /** What the parcel costs when the sheet is paid together with others. */
 export function sheetFee(orderType: number, sheet: UnpaidSheet, area?: AreaFees): Cents {
   const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount } = sheet
-  if (orderPayType === DIFFERENCE) return 0
+  if (!isSent(sheet)) return 0
   if (adjustExpressPrice) return expressPayAmount
   if (orderType !== ALIGNER) return areaFee(area, orderType, payAmount).fee
   return orderPayType === 1 && firstPay ? areaFee(area, orderType, programAmount ?? 0).fee : 0

@@ -1,0 +1,154 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { type Sheet, newSheet } from '../../backend/sheets'
+import { expect, test } from './fixture'
+
+const clinicId = 'c3'
+
+test.beforeEach(async ({ backend }) => {
+  backend.reset('2026-05-06 10:30:00')
+  await backend.as('13800000002')
+})
+
+/** An order with something to pay, as many sheets as are given; prices in cents. */
+function owe(backend: Backend, orderType: number, ...sheets: Partial<Sheet>[]): string {
+  const order = newOrder(backend, clinicId, orderType, 'u2')
+  const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
+  order.info = { orderType, brandId: backend.state.brands[orderType][0].id, patientId: patient.patientId }
+  const at = latest(backend, order)
+  move(at, unpaid)
+  for (const sheet of sheets) newSheet(backend, { clinicId, orderId: order.orderId, stageId: at.stage.id, ...sheet })
+  return order.orderId
+}
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const card = (page: Page, orderId: string) => page.locator('.card', { hasText: orderId }).locator('visible=true')
+const sheets = (page: Page, orderId: string) => card(page, orderId).getByRole('checkbox')
+const sent = (backend: Backend) => backend.requests.filter(({ path }) => path.endsWith('/mergePay'))
+
+test('what is ticked is paid alone or together', async ({ page, backend }) => {
+  const denture = owe(backend, 2, { price: 12_345 }, { price: 3000, kind: 9 })
+  const aligner = owe(backend, 1, { price: 8050, kind: 3 }, { price: 5000, kind: 13 })
+  await page.goto('/#/components/mergePay/index')
+  const footer = page.locator('.footer')
+
+  await tap(page, '结算')
+  await expect(page.getByText('您还没有选择付款单')).toBeVisible()
+
+  // Of an aligner case one payment at a time.
+  await sheets(page, aligner).filter({ hasText: '系列升级' }).click()
+  await sheets(page, aligner).filter({ hasText: '阶段重启' }).click()
+  await expect(footer).toContainText('合计：￥80.50')
+  const all = page.getByRole('checkbox', { name: '全选' })
+  await all.click()
+  await expect(footer).toContainText('合计：￥233.95')
+  await expect(all).toBeChecked()
+  await all.click()
+  await expect(footer).toContainText('合计：￥0.00')
+
+  await sheets(page, denture).filter({ hasText: '差价单' }).click()
+  await tap(page, '结算')
+  const { payInfoId } = backend.state.sheets.find(({ price }) => price === 3000)!
+  await expect(page).toHaveURL(
+    `/#/components/confirmOrder/index?orderType=priceDifference&type=2&orderId=${denture}&payInfoId=${payInfoId}`,
+  )
+  expect(sent(backend)).toEqual([])
+})
+
+test('a long list comes by page and by type, over a bad line too', async ({ page, backend }) => {
+  const denture = owe(backend, 2, { price: 1000 })
+  for (let count = 0; count < 24; count++) owe(backend, 3, { price: 1000 })
+  backend.switches.disconnect(/unPayList/, { times: 1 })
+  await page.goto('/#/components/mergePay/index')
+  await tap(page, '重新加载')
+  const orders = page.locator('.card', { hasText: '订单' })
+  await expect(orders).toHaveCount(20)
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await orders.last().scrollIntoViewIfNeeded()
+  await page.mouse.wheel(0, 2000)
+  await expect(orders).toHaveCount(25)
+  await expect(page.locator('.footer')).toContainText('合计：￥200.00')
+
+  const type = page.getByRole('tab', { name: '固定义齿' })
+  await expect(type).toContainText('1')
+  backend.switches.refuse(/unPayList/, { times: 1, message: '系统繁忙' })
+  await type.click()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
+  await expect(orders).toHaveCount(25)
+  await type.click()
+  await expect(orders).toHaveCount(1)
+  await card(page, denture).getByText('岁').click()
+  await expect(page).toHaveURL(`/#/order/detail/index?orderId=${denture}&type=mergePay`)
+})
+
+test('several orders are paid for the sum that was shown', async ({ page, backend }) => {
+  const { state, switches } = backend
+  Object.assign(state.areaFees, { isDenture: true, dentureFee: 15, denturePostFree: 500 })
+  const orders = [
+    owe(backend, 2, { price: 30_000 }),
+    owe(backend, 2, { price: 60_000 }),
+    owe(backend, 7, { price: 5050, kind: 9 }),
+  ]
+  await page.goto('/#/components/mergePay/index')
+  const footer = page.locator('.footer').locator('visible=true')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+
+  switches.refuse(/mergePay/, { times: 1, message: '不同公司的订单不能合并支付' })
+  await tap(page, '结算')
+  await expect(page.getByText('不同公司的订单不能合并支付')).toBeVisible()
+  await expect(footer).toContainText('￥950.50')
+
+  switches.disconnect(/areaExpressFee/, { times: 1 })
+  await tap(page, '结算')
+  await expect(page).toHaveURL('/#/components/mergePay/savePay')
+  await expect(page.getByText('示例路3号')).toBeVisible()
+  // Without the price of the parcels there is no sum, and nothing is paid.
+  await expect(footer).not.toContainText('￥')
+  await tap(page, '立即支付')
+  await expect(footer).toContainText('￥965.50')
+  await expect(card(page, orders[0])).toContainText('运费：￥15.00')
+  await expect(card(page, orders[1])).not.toContainText('运费')
+
+  await page.getByRole('switch', { name: '纸质发票' }).click()
+  await page.getByRole('button', { name: '立即支付' }).dblclick()
+  await expect(page).toHaveURL(/paymentMode\?orderPayId=\d+&price=965.50&orderTypeKey=mergePay$/)
+  await expect(page.getByText('支付金额')).toContainText('￥965.50')
+  const [, , ...merged] = sent(backend).map(({ body }) => body as Record<string, unknown>)
+  const addressId = state.addresses.find((one) => one.clinicId === clinicId)!.id
+  expect(merged).toEqual([
+    expect.objectContaining({ type: 0, invoicing: true, paperInvoice: true, invoiceType: 0, addressId }),
+  ])
+})
+
+test('what is not sent asks for no address', async ({ page, backend }) => {
+  owe(backend, 2, { price: 3000, kind: 9 })
+  owe(backend, 3, { price: 5050, kind: 9 })
+  await page.goto('/#/components/mergePay/index')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await tap(page, '结算')
+  await expect(page.getByText('电子普通发票')).toBeVisible()
+  await expect(page.getByRole('button', { name: '收货地址' })).toHaveCount(0)
+  await tap(page, '立即支付')
+  await expect(page).toHaveURL(/price=80.50/)
+  expect(sent(backend).at(-1)!.body).not.toHaveProperty('addressId')
+})
+
+test('the agreement of a payment can be kept as a picture', async ({ page, backend }) => {
+  const orderId = owe(backend, 2, { price: 30_000 })
+  await page.goto(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
+  await tap(page, '《固定义齿收费确认单》')
+  await expect(page.getByText('费用：￥300.00')).toBeVisible()
+  const download = page.waitForEvent('download')
+  await tap(page, '保存图片')
+  const file = await download
+  expect(file.suggestedFilename()).toBe('《固定义齿收费确认单》.png')
+  const picture = await readFile(await file.path())
+  // Seven lines, the last one empty, under the title.
+  expect([picture.readUInt32BE(16), picture.readUInt32BE(20)]).toEqual([750, 156 + 7 * 45])
+  await expect(page.getByText('已保存到相册')).toBeVisible()
+  await tap(page, '确认')
+  await expect(page.getByText('费用：￥300.00')).toBeHidden()
+})
