@@ -194,7 +194,9 @@ test('nothing is saved while the treatment is paused or the parcel has no addres
   await page.getByRole('button', { name: '关闭' }).first().click()
 
   backend.state.addresses = []
-  await open(page, { orderType: 'sportsBraces', orderId: owe(backend, 3, { price: 1000 }).orderId })
+  const { orderId } = owe(backend, 3, { price: 1000 })
+  await open(page, { orderType: 'sportsBraces', orderId })
+  await expect(page.getByText(`ID：${orderId}`)).toBeVisible()
   await tap(page, '提交')
   await expect(page.getByText('请选择收货地址')).toBeVisible()
   expect(saves(backend)).toEqual([])

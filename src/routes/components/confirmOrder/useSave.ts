@@ -2,7 +2,9 @@ import { promiseTimeout, until } from '@vueuse/core'
 import { nextTick } from 'vue'
 import { showToast, usePage } from '@/host'
 import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
+import type { DeliveryAddress } from '@/common/address/useDeliveryAddress'
 import { confirmPayRedirectTo, enterNewStage } from '@/common/pay/afterPayment'
+import type { Invoice } from '@/common/pay/useInvoice'
 import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
 import type { Production } from '@/domain/pay/planTerms'
 import type { PayBody } from '@/domain/pay/records'
@@ -22,7 +24,7 @@ const TIME_TO_READ = 1000
 /** A plan of this type is a report, which is not produced. */
 export const REPORT = 4
 
-/** What the user has decided beside price and address. */
+/** What the user has decided beside price, address and invoice. */
 interface Decisions {
   equityPackageId?: Id
   produceUrgent: boolean
@@ -34,13 +36,14 @@ interface Save {
   query: PayQuery
   payment: ReturnType<typeof usePayRecord>
   price: Price
-  address: { id?: Id; loading: boolean }
+  address: DeliveryAddress
+  invoice: Invoice
   /** Nothing where something is missing; the user has been told. */
   decide: () => Decisions | void
 }
 
 /** Saves what the user has decided, and leads on to the payment, or back to the order when nothing is due. */
-export function useSave({ query, payment, price, address, decide }: Save) {
+export function useSave({ query, payment, price, address, invoice, decide }: Save) {
   const page = usePage()
   const kind = query.orderType as PaidKind
   const { record, terms, orderId, payInfoId, load } = payment
@@ -49,14 +52,12 @@ export function useSave({ query, payment, price, address, decide }: Save) {
     const { orderInfo, remark, produceRemark, payType, activity, programType, ...saved } = record.value ?? {}
     const common: PayBody = {
       ...price.saved(),
+      ...invoice.saved(),
       orderId: orderId.value,
       payInfoId: payInfoId.value,
       programId: query.programId,
       remark: (kind === 'priceDifference' && remark) || produceRemark || '',
       payType: payType ?? null,
-      invoicing: price.settlement.invoice,
-      paperInvoice: false,
-      invoiceType: 0,
       produceUrgent,
       activity,
       period: terms.value.pays !== 'whole',
@@ -94,7 +95,7 @@ export function useSave({ query, payment, price, address, decide }: Save) {
     const { payable } = price.settlement
     if (isUnsure) await load()
     await nextTick()
-    await until(() => payment.loading.value || price.loading || address.loading).toBe(false)
+    await until(() => payment.loading.value || price.loading || address.loading || invoice.loading).toBe(false)
     // A new sum is looked at first.
     if (!page.isShown() || price.settlement.payable !== payable) return
     const decisions = decide()
