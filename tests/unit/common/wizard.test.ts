@@ -20,6 +20,7 @@ vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
 
 const host = await import('@/host')
 const { getOrderId } = await import('@/api/denture')
+const { default: PatientStep } = await import('@/common/patient/PatientStep.vue')
 const { goBackConfirmFun } = await import('@/common/wizard/leaveWizard')
 const { toPayment } = await import('@/common/wizard/submitted')
 const { useCasePage } = await import('@/common/wizard/useCasePage')
@@ -35,6 +36,8 @@ const given = {
   product: {} as object | null | false,
   submission: undefined as Submission | false | undefined,
   withImplants: ref(false),
+  /** The step "基本信息" is the real one. */
+  asksPatient: false,
 }
 const load = vi.fn(async (_typed?: unknown) => {})
 let openCase: OpenCase
@@ -76,7 +79,10 @@ const wizard = defineComponent(() => {
     ],
     submitted: (answer) => toPayment(here, openCase, 'dentureTeeth', answer),
   })
-  return () => page.step.value && h(steps[page.step.value])
+  return () => {
+    if (page.step.value === 'basics' && given.asksPatient) return h(PatientStep, { openCase })
+    return page.step.value && h(steps[page.step.value])
+  }
 })
 
 const patient = () => backend.state.patients.find((one) => one.clinicId === clinicId)!.patientId
@@ -96,7 +102,7 @@ async function open(query = {}) {
 }
 
 // The DOM of the tests has no layout.
-Element.prototype.scrollTo = () => {}
+Element.prototype.scrollTo = Element.prototype.scrollIntoView = () => {}
 document.body.innerHTML = '<div id="app"></div>'
 await host.startPhone(
   {
@@ -124,7 +130,7 @@ beforeEach(async () => {
   sessionStorage.clear()
   const account = backend.state.accounts.find(({ phone }) => phone === '13800000002')!
   host.setStorage('token', newToken(backend, account.userId, clinicId))
-  Object.assign(given, { product: { produceRemark: '牙' }, submission: {} })
+  Object.assign(given, { product: { produceRemark: '牙' }, submission: {}, asksPatient: false })
   given.withImplants.value = false
   kind = dentures
   typed = ''
@@ -331,4 +337,36 @@ it.each([
   goBackConfirmFun({ ...host, isShown: () => true }, toCreateTab)
   await vi.waitFor(() => expect(shownPage().route).toBe(route))
   expect(host.getStorage('orderId')).toBeUndefined()
+})
+
+it('makes no patient for who only looks at another step, and asks for the gender of one who is entered', async () => {
+  const made = () => posts().filter(([path]) => path === '/platform-patient-api/central/create').length
+  const toBasics = async () => {
+    page.show('basics')
+    return vi.waitFor(() => {
+      const field = document.querySelector<HTMLInputElement>('[placeholder="请输入诊断患者姓名"]')!
+      expect(field.closest('[style*="none"]')).toBeNull()
+      return field
+    })
+  }
+  given.asksPatient = true
+  await page.nextStep()
+  await toBasics()
+  await page.move('product')
+  expect([page.step.value, made()]).toEqual(['product', 0])
+
+  const name = await toBasics()
+  name.value = '测试患者壬'
+  name.dispatchEvent(new Event('input'))
+  const doctor = document.querySelector<HTMLInputElement>('[placeholder="请输入诊断医生姓名"]')!
+  doctor.value = '测试医生'
+  doctor.dispatchEvent(new Event('input'))
+  await page.move('product')
+  expect([page.step.value, told()]).toEqual(['basics', '请选择患者性别'])
+
+  document.querySelector<HTMLElement>('[aria-label="性别"] button')!.click()
+  await page.move('product')
+  expect([page.step.value, made()]).toEqual(['product', 1])
+  const { patientId } = backend.state.patients.at(-1)!
+  expect(orders().at(-1)!.info).toMatchObject({ patientId, doctorName: '测试医生' })
 })
