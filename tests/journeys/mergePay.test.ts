@@ -152,3 +152,32 @@ test('the agreement of a payment can be kept as a picture', async ({ page, backe
   await tap(page, '确认')
   await expect(page.getByText('费用：￥300.00')).toBeHidden()
 })
+
+test('neither an early tap nor a lost answer makes a payment that nobody has seen', async ({ page, backend }) => {
+  owe(backend, 2, { price: 30_000 })
+  owe(backend, 3, { price: 5050 })
+  await page.goto('/#/components/mergePay/index')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  const free = backend.switches.hang(/listAddress/)
+  await tap(page, '结算')
+  await tap(page, '立即支付')
+  free()
+  await expect(page.locator('.footer').locator('visible=true')).toContainText('￥374.50')
+  await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
+  expect(sent(backend)).toHaveLength(1)
+
+  // The payment is made, its answer does not arrive.
+  await page.route(
+    /mergePay$/,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await tap(page, '立即支付')
+  await expect(page.getByText('网络请求失败')).toBeVisible()
+  await tap(page, '立即支付')
+  await expect(page.getByText('支付金额')).toContainText('￥374.50')
+  expect(backend.state.sheets.filter(({ members }) => members)).toHaveLength(1)
+})
