@@ -20,7 +20,7 @@ declare module './area' {
 }
 
 /** How many steps an aligner batch has unless the dentist changes it. */
-const batchSteps = 20
+export const batchSteps = 20
 
 function orderInfo({ backend, order, stage }: At) {
   const record = joined(backend, order)

@@ -4,6 +4,7 @@ import { defineArea, refuse } from '../area'
 import { type Batch, makeBatch, ownBatch, receiveBatch } from '../batches'
 import { type At, latest, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
+import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
 import { checkAddress } from './addresses'
 import { chosenPlan, isPaid, lastSteps } from './aligner'
@@ -22,8 +23,6 @@ export function placeOrder(at: At, sent: ProductionOrder) {
   makeBatch(at, { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
 }
 
-/** How many steps a batch has, unless the dentist decides otherwise. */
-const batchSteps = 20
 const wearCycle = 15
 
 /** What can be ordered next of a stage: the steps after those of its batches. */

@@ -56,10 +56,6 @@ interface DesignState {
   productIndex: number | undefined
   removeDenture_brand: Partial<RemovableBrand>
   removeDenture_brandRights: NonNullable<RemovableBrand['brandRights']>
-  /** The stage that ends an aligner case's first stage. */
-  endFirstStageId: string | number
-  /** A popup of the wizard's step is open, so the step must not scroll. */
-  isOvfllow: boolean
   /** The code under which a web page has left a step's data. */
   tempCode: string | undefined
 }
@@ -94,8 +90,6 @@ export const useDesignStore = defineStore('design', {
     productIndex: undefined,
     removeDenture_brand: {},
     removeDenture_brandRights: {},
-    endFirstStageId: '',
-    isOvfllow: false,
     tempCode: undefined,
   }),
   actions: {

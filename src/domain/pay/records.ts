@@ -91,6 +91,8 @@ export interface PaidOrder {
   brandSerie?: string
   brandSpec?: { series?: string }
   fullCycle?: number | boolean
+  /** Path of its picture. */
+  productImg?: string
   patientName?: string
   patientGender?: number
   patientBirthday?: string

@@ -1,5 +1,5 @@
 import type { PayQuery } from '@/api/payInfo'
-import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
+import { orderKind } from '@/domain/order/orderKinds'
 import type { Cents } from '@/domain/pay/bill'
 import type { Production, Terms } from '@/domain/pay/planTerms'
 import type { PayRecord } from '@/domain/pay/records'
@@ -22,7 +22,7 @@ export interface PricedPayment {
 export function hasBlock({ query, record }: PricedPayment, block: 'clinicDiscount' | 'goods'): boolean {
   const { orderType } = query()
   const isRestart = orderType === 'invisibleOrder' && record()?.orderInfo?.stageName?.includes('阶段重启')
-  return !isRestart && Boolean((ORDER_KINDS[orderType] as OrderKind)[block])
+  return !isRestart && Boolean(orderKind(orderType)?.[block])
 }
 
 /** The ids that requests about the payment name. */
@@ -31,7 +31,7 @@ export function idsOf({ query, record }: PricedPayment) {
   const { orderId, orderType, payInfoId: opened } = query()
   return {
     orderId: orderInfo?.orderId ?? orderId,
-    orderType: orderInfo?.orderType ?? (ORDER_KINDS[orderType] as OrderKind).orderType ?? 0,
+    orderType: orderInfo?.orderType ?? orderKind(orderType)?.orderType ?? 0,
     payInfoId: isEmpty(payInfoId) ? opened : payInfoId,
   }
 }

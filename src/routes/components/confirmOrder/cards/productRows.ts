@@ -9,7 +9,7 @@ import { isNoEmpty } from '@/utils/values'
 export const productName = ({ orderInfo }: PayRecord, series = orderInfo?.brandSerie): string =>
   [orderInfo?.brandName, series].filter(isNoEmpty).join('®')
 
-export function productPicture({ orderInfo }: PayRecord & { orderInfo?: { productImg?: string } }): string | undefined {
+export function productPicture({ orderInfo }: PayRecord): string | undefined {
   return orderInfo?.productImg && config.imgUrl + orderInfo.productImg
 }
 
