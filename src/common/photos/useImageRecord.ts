@@ -5,6 +5,7 @@ import { RequestFailed } from '@/api/requst'
 import type { ModelRecord } from '@/common/models/modelRecord'
 import { isOfModels } from '@/common/models/modelSets'
 import type ModelUpload from '@/common/models/ModelUpload.vue'
+import { formatProduceRemark } from '@/domain/order/caseText'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useDesignStore } from '@/store/design'
@@ -13,6 +14,12 @@ import type ImageUpload from './ImageUpload.vue'
 import type { PhotoRecord } from './usePhotoBoard'
 
 type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
+
+/** A step's own share of the record, which other steps save to as well. */
+export interface TypedImages {
+  photos?: PhotoRecord
+  models?: ModelRecord
+}
 
 /**
  * The image record in a step's photo block (`ref="photos"`) and model block (`ref="models"`); either may be missing,
@@ -23,7 +30,7 @@ type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
  *     images.follow(reload)
  *     <ModelUpload ref="models" :record="() => images.read(false)" />
  *
- * A step lays its own fields over what `read` gives; `produceRemark` is there the model block's share alone.
+ * A step lays its own fields over what `read` gives.
  */
 export function useImageRecord(openCase: CaseKey, required: Record<string, string> = {}) {
   const design = useDesignStore()
@@ -63,22 +70,31 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
     isEmpty(orderId) ? {} : ((await imageDetail({ orderId, stageId })).data ?? {})
 
   /** What the upload page brought, else what was typed, else what is stored. Blocks that are filled stay as they are. */
-  async function load(typed?: ImageRecord): Promise<ImageRecord | undefined> {
+  async function load(typed?: TypedImages): Promise<ImageRecord | undefined> {
     const record = await parked()
     if (record || loaded.value) return record
-    return (loaded.value = typed ?? (await stored(openCase)))
+    const saved = await stored(openCase)
+    return (loaded.value = typed ? compose(saved, typed) : saved)
   }
 
-  function compose(ownPhotos?: PhotoRecord, ownModels?: ModelRecord): ImageRecord {
-    const before = loaded.value ?? {}
+  function compose(before: ImageRecord, { photos, models }: TypedImages): ImageRecord {
     const files = before.imageInfoList ?? []
-    const { imageList, imagePathId } = ownPhotos ?? {
+    const { imageList, imagePathId } = photos ?? {
       imageList: files.filter((file) => !isOfModels(file)),
       imagePathId: before.imagePathId,
     }
-    const { modelLists, ...modelFields } = ownModels ?? { modelLists: files.filter(isOfModels) }
-    const { orderId, stageId } = openCase
-    return { ...before, ...modelFields, imageInfoList: [...imageList, ...modelLists], imagePathId, orderId, stageId }
+    const { modelLists, ...modelFields } = models ?? { modelLists: files.filter(isOfModels) }
+    // The model block knows the scan rod alone; the dentist's own words stand before it.
+    const words = models && formatProduceRemark(before.produceRemark ?? '', 0)
+    return {
+      ...before,
+      ...modelFields,
+      ...(models && { produceRemark: words + models.produceRemark }),
+      imageInfoList: [...imageList, ...modelLists],
+      imagePathId,
+      orderId: openCase.orderId,
+      stageId: openCase.stageId,
+    }
   }
 
   async function read(check: boolean): Promise<ImageRecord | false> {
@@ -92,7 +108,7 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
       return false
     }
     const ownModels = models.value?.getUploadData(check)
-    return ownModels !== false && compose(ownPhotos, ownModels)
+    return ownModels !== false && compose(loaded.value ?? {}, { photos: ownPhotos, models: ownModels })
   }
 
   /** Loads the step again when the upload page has added models. In a partner's app this page is never hidden. */
@@ -109,6 +125,6 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
     read,
     follow,
     /** What the blocks hold, fit to be saved or not; photos on their way are left out. */
-    typed: () => compose(photos.value?.storedPhotos(), models.value?.givenModels()),
+    typed: (): TypedImages => ({ photos: photos.value?.storedPhotos(), models: models.value?.givenModels() }),
   }
 }

@@ -17,6 +17,7 @@ vi.mock('@/api/caseCreation', () => ({ imageDetail: vi.fn(), queryOrderTemp: vi.
 
 const photo = (photoName: string) => ({ photoName, url: `image/${photoName}.png`, version: '1' })
 const model = (photoName: string) => ({ photoName, url: `model/${photoName}.stl`, version: '1' })
+const SCAN_ROD = '●扫描杆品牌：安特●'
 const names = (record: ImageRecord | false) => record && record.imageInfoList!.map(({ photoName }) => photoName)
 
 /** A block that gives back what it was filled with, changed by `answer`. */
@@ -37,7 +38,7 @@ const Photos = block((filled) => {
   return { pointAt, getUploadData: async () => photos(), storedPhotos: photos }
 })
 const Models = block(() => {
-  const models = () => ({ postModel: false, modelLists: [model('fileMandible')], produceRemark: '' })
+  const models = () => ({ postModel: false, modelLists: [model('fileMandible')], produceRemark: SCAN_ROD })
   return { getUploadData: models, givenModels: models }
 })
 
@@ -69,9 +70,9 @@ beforeEach(() => {
 afterEach(() => app.unmount())
 
 it.each([
-  ['both blocks', true, true, ['faceSmile', 'added', 'fileMandible'], ''],
+  ['both blocks', true, true, ['faceSmile', 'added', 'fileMandible'], '邻接稍紧●扫描杆品牌：安特●'],
   ['photos alone', true, false, ['faceSmile', 'added', 'fileMaxilla'], '邻接稍紧'],
-  ['models alone', false, true, ['faceSmile', 'fileMandible'], ''],
+  ['models alone', false, true, ['faceSmile', 'fileMandible'], '邻接稍紧●扫描杆品牌：安特●'],
 ])('a step with %s keeps the rest of the record', async (_, photos, models, files, produceRemark) => {
   hasPhotos.value = photos
   hasModels.value = models
@@ -85,16 +86,29 @@ it.each([
 it('takes what the upload page brought, once, and before what was typed or stored', async () => {
   const design = useDesignStore()
   const images = step()
-  await images.load({ imageInfoList: [photo('typed')] })
+  await images.load({ photos: { imageList: [photo('typed')], imagePathId: '' } })
   expect(names(await images.read(false))).toEqual(['typed', 'added', 'fileMandible'])
 
   design.tempCode = 'c1'
   vi.mocked(queryOrderTemp).mockResolvedValue({ data: { imageInfoList: [photo('brought')] } } as never)
   await images.load()
-  expect(names(images.typed())).toEqual(['brought', 'added', 'fileMandible'])
+  expect(names(await images.read(false))).toEqual(['brought', 'added', 'fileMandible'])
   await images.load()
   expect(queryOrderTemp).toHaveBeenCalledOnce()
-  expect(imageDetail).not.toHaveBeenCalled()
+  expect(imageDetail).toHaveBeenCalledOnce()
+})
+
+it('lays what was typed over the record as other steps have left it since', async () => {
+  hasPhotos.value = false
+  const before = step()
+  await before.load()
+  const typed = before.typed()
+  app.unmount()
+  const stored = { produceRequirement: '{}', produceRemark: '改', imageInfoList: [photo('other')] }
+  vi.mocked(imageDetail).mockResolvedValue({ data: stored } as never)
+  const record = await step().load(typed)
+  expect(record).toMatchObject({ produceRequirement: '{}', produceRemark: `改${SCAN_ROD}`, postModel: false })
+  expect(names(record!)).toEqual(['other', 'fileMandible'])
 })
 
 it('leaves what the upload page brought to the next visit when the step is gone', async () => {
