@@ -2,18 +2,17 @@ import { defineStore } from 'pinia'
 import { getStorage } from '@/host'
 import type { ColorConfig } from '@/api/denture'
 import { type DefaultProducts, getDefaultProduct } from '@/api/labProduct'
+import type { CrownDraft, ImplantDraft, PostCoreDraft } from '@/domain/denture/productStep/step'
 import type {
   ApplianceAccessory,
   ApplianceProduct,
   DentureBrand,
   ImplantSystem,
-  MarkUp,
   PostCoreProduct,
   ProductSetting,
   RemovableBrand,
   SeriesRights,
 } from '@/domain/records/brand'
-import type { CrownRow, ImplantRow, PostCoreRow } from '@/domain/records/requirement'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -21,25 +20,49 @@ declare module '@/host/storage' {
   }
 }
 
+/*
+ * How a denture's product step has one of its rows edited on the detail page:
+ *
+ * 1. The step writes `teethDetail`, `changeType`, `editDataKey`, `isReload` false and what the page asks beside them:
+ *    `explantData`, `isPlant` and `caseSeries` for a product, `colorimetric` for a shade. For a product it also sets
+ *    the storage keys `orderProperty`, `orderPropertyWeb` and `isConjoined`. Then it opens
+ *    /create/dentureTeeth/teethDetail?type=<editDataKey>&isUnpaid=<true or false>.
+ * 2. The page edits a copy of the row. Once that is confirmed, it writes all at once: the copy as `teethDetail`,
+ *    `teethConfirmType`, `brand` (a product of the partner brand makes that the case's), for a shade `colorimetic` and
+ *    `selPosition`, and `isReload` true. Whoever leaves without confirming changes nothing.
+ * 3. The step watches `isReload`, applies the row and empties the keys again.
+ */
+
+/** A row of a denture's product step. */
+export type DentureRow = CrownDraft | ImplantDraft | PostCoreDraft
+
+/**
+ * Where an edited row applies. "one": to itself; "concat": the same, all teeth of the bridge have got one shade;
+ * "all": to every row of its list; "clear": to itself, and all other crowns lose their product.
+ */
+export type TeethConfirmType = 'one' | 'concat' | 'all' | 'clear'
+
 interface DesignState {
-  /** The denture row, implant or post-core that a detail page edits. */
-  teethDetail: CrownRow | ImplantRow | PostCoreRow | undefined
+  /** The row that a detail page edits. */
+  teethDetail: DentureRow | undefined
   /** A detail page has confirmed an edit that the product step must apply. */
   isReload: boolean
   changeType:
     '' | 'texture' | 'color' | 'specification' | 'implantType' | 'retention' | 'edge' | 'product' | 'accessory'
   /** The list of the product step that the edited item belongs to. */
-  editDataKey: '' | 'tableData' | 'tryTableData' | 'explantData' | 'postCoreData'
-  /** "all": every row; "clear": this row, the others lose a conflicting choice; else this row only. */
-  teethConfirmType: string
-  markUp: MarkUp
+  editDataKey: '' | 'tableData' | 'explantData' | 'postCoreData'
+  teethConfirmType: '' | TeethConfirmType
   /** Shade photos handed to the detail page; they come back as `colorimetic`. */
   colorimetric?: string[]
   colorimetic: string[]
   colorConfig: ColorConfig
+  /** The tooth whose shade every row gets. */
   selPosition: string
-  explantData: ImplantRow[]
+  /** The implants of the case, which some crowns stand on. */
+  explantData: ImplantDraft[]
+  /** The case has implants or post-cores: the partner brand makes no crowns for them. */
   isPlant: boolean
+  /** Brand and series of another crown of the case; a case has one series. */
   caseSeries: { brandName?: string; series?: string } | undefined
   denturesProductShowType: 'list' | 'card'
   brand: Partial<DentureBrand>
@@ -68,7 +91,6 @@ export const useDesignStore = defineStore('design', {
     changeType: '',
     editDataKey: '',
     teethConfirmType: '',
-    markUp: {},
     colorimetric: undefined,
     colorimetic: [],
     colorConfig: {},
