@@ -133,8 +133,9 @@ export const isUrgent = ({ produceUrgent, produceInfo }: Sheet['choice']): boole
 /** An order's first payment; the parcels that follow cost nothing. */
 export function isFirstPayment(backend: Backend, sheet: Sheet): boolean {
   const at = placeOf(backend, sheet)
-  if (!at || isFinal(backend.state, sheet)) return false
-  return sheet.kind === 5 || (sheet.kind === 1 && stageTypeOf(at.stage) !== 2)
+  if (!at) return false
+  if (sheet.kind !== 1 || at.order.orderType !== 1) return sheet.kind === 5 || sheet.kind === 1
+  return !isFinal(backend.state, sheet) && stageTypeOf(at.stage) !== 2
 }
 
 /** What a parcel costs depends on the order's total; of orders that are paid together, on what is due for each. */

@@ -42,7 +42,7 @@ export const catalogue = defineArea({
       productName: `硅胶产品${letter}`,
       specName: '标准型',
       specCode: `${letter}-1`,
-      image: 'static/childCorrect.png;static/childCorrect_icon.png',
+      image: 'static/childCorrect.png;static/products/child-trainer.svg',
       parameterParams: [
         { parameterName: '适用年龄', parameterType: '0', parameterValue: '4～12岁' },
         { parameterName: '示意图', parameterType: '1', parameterValue: 'static/childCorrect.png' },
@@ -55,7 +55,7 @@ export const catalogue = defineArea({
           name: '匠心服务包',
           price: 99.5,
           description: '专人跟单，优先制作',
-          imageUrl: 'static/product_info.png,static/dentureCover.png',
+          imageUrl: 'static/product_info.png,static/products/crown.svg',
         },
       ],
     },

@@ -1,5 +1,5 @@
 // The kinds of work: on the create tab, in lists, as small signs on labels and beside plans.
-import { at, box, circle, glyph, ink, path, picture, shade, sparkle, tints, white } from '../brush.mjs'
+import { at, box, circle, glyph, ink, path, picture, white } from '../brush.mjs'
 import { kinds, product } from '../products.mjs'
 
 const signs = {
@@ -36,20 +36,6 @@ const plans = {
   'removeDentureScheme.png': 9,
 }
 
-/** Stands for a product's video; the middle stays calm for the play sign. */
-const cover = picture(
-  375,
-  375,
-  shade('sky', tints.purple.ground, white) +
-    box(0, 0, 375, 375, 0, { fill: 'url(#sky)' }) +
-    circle(330, 40, 120, { fill: tints.purple.accent, more: 'opacity="0.16"' }) +
-    circle(40, 340, 100, { fill: tints.purple.accent, more: 'opacity="0.14"' }) +
-    sparkle(74, 92, 11, tints.purple.accent) +
-    sparkle(306, 288, 9, tints.purple.accent) +
-    kind(2, { x: 92, y: 92, size: 191, width: 2 }),
-  { scale: 2 },
-)
-
 const report = at(
   11,
   5,
@@ -66,7 +52,5 @@ const report = at(
 export default {
   'pdf-icon.png': picture(64, 64, report),
   ...map(plans, plan),
-  'childCorrect_icon.png': picture(56, 56, kind(8, { x: 2, y: 2, size: 52 })),
-  'dentureCover.png': cover,
   ...map(signs, ([type, line]) => picture(20, 20, kind(type, { size: 20, line, width: 1.1 }))),
 }

@@ -18,10 +18,14 @@ export interface Address {
 
 export const deliveryAddressListAddress = () => tenant.post<Address[]>('/deliveryAddress/listAddress')
 
-export const deliveryAddressaddAddress = (address: Partial<Address>) =>
-  tenant.post('/deliveryAddress/addAddress', address)
+/** Regions are sent as "code●name". */
+interface SavedAddress extends Partial<Address> {
+  clinicId?: string
+}
 
-export const deliveryAddressupdateAddress = (address: Partial<Address>) =>
+export const deliveryAddressaddAddress = (address: SavedAddress) => tenant.post('/deliveryAddress/addAddress', address)
+
+export const deliveryAddressupdateAddress = (address: SavedAddress) =>
   tenant.post('/deliveryAddress/updateAddress', address)
 
 export const deliveryAddressdelAddress = (data: { id: Id }) => tenant.post('/deliveryAddress/delAddress', data)

@@ -1,6 +1,6 @@
 import type { OrderKindKey } from '@/domain/order/orderKinds'
 import type { PayBody, PayRecord } from '@/domain/pay/records'
-import type { CasePatient } from '@/domain/records/order'
+import type { UnpaidOrder } from '@/domain/pay/sheets'
 import { isEmpty, type Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
 import type { Page, PageQuery } from './lists'
@@ -206,27 +206,6 @@ export const newCheckIsPay = ({ orderPayId }: { orderPayId: Id }) =>
 
 /** Answers the code of the link by which a friend pays. */
 export const sharePay = (orderPayId: Id) => tayuline.get<string>(path`/order-pay-info/sharePay/${orderPayId}`)
-
-/** Amounts in cents. */
-export interface UnpaidSheet {
-  payInfoId: Id
-  orderPayType: number
-  doctorProgramName?: string
-  programId?: Id
-  produceId?: Id
-  payAmount: number
-  expressPayAmount?: number
-  equityPackagePayAmount?: number
-  /** The first payment of a plan. */
-  firstPay?: boolean
-  programAmount?: number
-  /** The laboratory has set the fee of the parcel. */
-  adjustExpressPrice?: boolean
-}
-
-export interface UnpaidOrder extends CasePatient {
-  list: UnpaidSheet[]
-}
 
 export const unPayList = (query: PageQuery & { orderType: number | '' }) =>
   tayuline.post<Page<UnpaidOrder>, { statusCount?: { status: number; count: number }[] }>(

@@ -54,6 +54,8 @@ export interface Answer<Data = unknown, Extra = Record<string, unknown>> {
   data: Data
   message?: string
   msg?: string
+  /** Only a refused merge of payments tells it here. */
+  errorMsg?: string
   extra: Extra
   /** Only in answers of the partner platform. */
   resultID?: number | string
@@ -137,7 +139,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
 
 /** Tells the user of a refusal, or leads to where it is settled. */
 function refuse(body: Answer, token: string): void {
-  const text = body.message || body.msg || ''
+  const text = body.message || body.msg || body.errorMsg || ''
   if (body.code === 60012) return void offerOrder(body)
   if (body.code === 401) void endSignIn(token)
   if (body.msg === '用户不存在' && getStorage('token') === token) removeStorage('token')

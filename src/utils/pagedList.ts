@@ -16,10 +16,12 @@ export function usePagedList<Item>(load: (pageNum: number) => Promise<ListPage<I
   const total = ref(0)
   const state = ref<'new' | 'loading' | 'ready' | 'complete' | 'failed'>('new')
   let loaded = 0
+  let asked = 1
   let turn = 0
 
   async function ask(pageNum: number): Promise<void> {
     const mine = ++turn
+    asked = pageNum
     state.value = 'loading'
     try {
       const page = await load(pageNum)
@@ -48,7 +50,8 @@ export function usePagedList<Item>(load: (pageNum: number) => Promise<ListPage<I
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),
     more: async () => {
-      if (state.value === 'ready' || (state.value === 'failed' && loaded)) await ask(loaded + 1)
+      if (state.value === 'ready') await ask(loaded + 1)
+      else if (state.value === 'failed' && loaded) await ask(asked)
     },
   }
 }

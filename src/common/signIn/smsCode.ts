@@ -1,5 +1,4 @@
 import { useIntervalFn } from '@vueuse/core'
-import { md5 } from 'js-md5'
 import { computed, reactive } from 'vue'
 import { showToast } from '@/host'
 import { type SmsRequest, smsCaptcha } from '@/api/login'
@@ -24,7 +23,9 @@ function countDown(type: SmsRequest['type']): void {
   )
 }
 
-function sign(phone: string): { noncestr: string; sign: string } {
+async function sign(phone: string): Promise<{ noncestr: string; sign: string }> {
+  // Few sign in by a code, and the first screen is better off without this.
+  const { md5 } = await import('js-md5')
   const noncestr = String(crypto.getRandomValues(new Uint32Array(1))[0] % 1e6).padStart(6, '0')
   return { noncestr, sign: md5(md5(phone + noncestr) + config.smsSignKey) }
 }
@@ -34,7 +35,7 @@ export function useSmsCode(type: SmsRequest['type']) {
   const { submit } = useSubmit(async (phone: string) => {
     if (isEmpty(phone)) return showToast('请输入手机号')
     if (left[type]) return
-    await smsCaptcha({ phone, type, ...sign(phone) })
+    await smsCaptcha({ phone, type, ...(await sign(phone)) })
     countDown(type)
   })
   return {

@@ -56,7 +56,12 @@ export const ORDER_KINDS = {
     paySheetText: '差价单',
   },
   invisibleSeriesUpgrade: { ...aligner, card: 'PriceDifference', orderPayType: 13, paySheetText: '系列升级' },
-  invisibleExceedLimitStep: { ...aligner, card: 'PriceDifference', orderPayType: 15 },
+  invisibleExceedLimitStep: {
+    ...aligner,
+    card: 'PriceDifference',
+    orderPayType: 15,
+    paySheetText: '超限制步数下单补差价',
+  },
   dentureTeeth: { ...product, orderType: 2, card: 'Denture', agreement: '《固定义齿收费确认单》' },
   sportsBraces: { ...product, orderType: 3, card: 'SportsBraces', agreement: '《运动牙套收费确认单》' },
   whiteBraces: { ...product, orderType: 4, card: 'WhiteBraces', agreement: '《美学牙套收费确认单》' },
