@@ -2,6 +2,7 @@ import type { MarkUp } from '@/domain/records/brand'
 import type { CrownRow, ImplantRow, PostCoreRow } from '@/domain/records/requirement'
 import { roundHalfUp, toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
+import { positionsOf } from './positions'
 
 type Amount = number | string | null
 
@@ -17,8 +18,6 @@ export type PricedCrown = Priced<
 >
 
 type Implant = Priced<ImplantRow, 'position'>
-
-const positionsOf = ({ position }: PricedCrown) => String(position ?? '').split('-')
 
 /** In cents; the surcharge alone is taken to whole yuan. */
 function withMarkUp(amount: unknown, row: PricedCrown, markUp?: MarkUp | null): number {
@@ -45,14 +44,15 @@ export function getImplantAddPrice(row: PricedCrown, markUp?: MarkUp | null, imp
   return toYuan(withMarkUp(row.implantAddPrice, row, markUp) * getImplantAddCount(row, implants))
 }
 
+/** A crown or bridge without its porcelain. */
+export const materialPrice = (row: PricedCrown, markUp?: MarkUp | null, implants?: Implant[] | null): string =>
+  yuanText(toCents(getMarkPrice(row, markUp, true)) + toCents(getImplantAddPrice(row, markUp, implants)))
+
 /** A crown or bridge with all that belongs to it: porcelain is paid for each tooth that has it. */
 export function tablePrice(row: PricedCrown, markUp?: MarkUp | null, implants?: Implant[] | null): string | 0 {
   if (isEmpty(row.price)) return 0
-  return yuanText(
-    toCents(getMarkPrice(row, markUp, true)) +
-      toCents(getImplantAddPrice(row, markUp, implants)) +
-      toCents(row.porcelainCost) * (row.porcelainTeeth?.length ?? 0),
-  )
+  const porcelain = toCents(row.porcelainCost) * (row.porcelainTeeth?.length ?? 0)
+  return yuanText(toCents(materialPrice(row, markUp, implants)) + porcelain)
 }
 
 /** A crown that is tried in first costs the same wherever it stands. */

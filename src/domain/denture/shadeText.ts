@@ -51,6 +51,10 @@ function shadesByPosition({ position, color }: ShadedProduct): ShadeMap {
   return Object.fromEntries(pairs.map(([one, shade]) => [one, colorReset(shade)]))
 }
 
+/** The shade of each position as the pages show it. */
+export const labelledShades = (product: ShadedProduct): ShadeMap | null =>
+  isEmpty(product.color) ? null : shadesByPosition(product)
+
 /** Prepares stored products for the pages, in place: each position gets its shade. */
 export function oldColor<Product extends ShadedProduct>(products?: Product[] | null): Product[] {
   for (const product of products ?? []) {

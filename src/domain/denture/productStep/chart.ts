@@ -26,12 +26,13 @@ export function nextTooth(tooth: string): string | undefined {
 
 const UNMARKED: ToothMarks = { selected: false, isConjoined: false, isExplant: false, isPostCore: false }
 
-const chartWith = (marksOf: (tooth: string) => Partial<ToothMarks>): ToothChart =>
+export const chartWith = (marksOf: (tooth: string) => Partial<ToothMarks>): ToothChart =>
   Object.fromEntries(TEETH.map((tooth) => [tooth, { ...UNMARKED, ...marksOf(tooth) }]))
 
 export const emptyChart = (): ToothChart => chartWith(() => ({}))
 
-export const selectedTeeth = (chart: ToothChart): string[] => TEETH.filter((tooth) => chart[tooth].selected)
+export const teethWith = (chart: ToothChart, mark: keyof ToothMarks): string[] =>
+  TEETH.filter((tooth) => chart[tooth][mark])
 
 /** Whether the chart offers to join a tooth to the next one. */
 export function canJoin(chart: ToothChart, tooth: string): boolean {
@@ -61,3 +62,23 @@ export function toggleMark(chart: ToothChart, tooth: string, mark: keyof ToothMa
 /** Joins all neighbours, or parts them. */
 export const joinAll = (chart: ToothChart, isConjoined: boolean): ToothChart =>
   chartWith((tooth) => ({ ...chart[tooth], isConjoined: isConjoined && canJoin(chart, tooth) }))
+
+/** The crowns that a chart asks for, in the order of the arch: bridges first, then single teeth. */
+export function crownGroups(chart: ToothChart): string[][] {
+  const groups: string[][] = []
+  for (const arch of ARCHES) {
+    let isJoined = false
+    for (const tooth of arch) {
+      const { selected, isConjoined } = chart[tooth]
+      if (selected && isJoined) groups.at(-1)!.push(tooth)
+      else if (selected) groups.push([tooth])
+      isJoined = selected && isConjoined
+    }
+  }
+  const isSingle = ({ length }: string[]) => length === 1
+  return [...groups.filter((group) => !isSingle(group)), ...groups.filter(isSingle)]
+}
+
+/** Upper bridges are written from the patient's right, lower ones from the left. */
+export const positionText = (group: string[]): string =>
+  (ARCHES[1].includes(group[0]) ? [...group].reverse() : group).join('-')

@@ -1,4 +1,8 @@
 import type { DentureBrand, ImplantSystem, PostCoreProduct, ProductSetting } from '@/domain/records/brand'
+import { formatPrefer, getSpecificationFormat, isNumericKeys, optionId } from '@/domain/preferences/preferFormat'
+import { isEmpty } from '@/utils/values'
+import { confirmDeliveryFormat } from '../confirmDelivery'
+import type { ProductStep } from './step'
 
 /** What can be ordered for the case, and what the clinic usually takes. The store `design` holds most of it. */
 export interface DentureOffer {
@@ -14,3 +18,25 @@ export interface DentureOffer {
   /** The case belongs to the laboratory's own product line. */
   isTayu: boolean
 }
+
+export const PARTNER_BRAND = 'vazu'
+
+/** The design requirement that a new crown starts with. */
+export const defaultSpecification = ({ preferenceData }: DentureOffer): string | null =>
+  getSpecificationFormat(preferenceData ?? {}) || null
+
+function preferencesOf({ preferenceData }: DentureOffer): Record<string, unknown> {
+  const content = preferenceData?.content ?? {}
+  return isNumericKeys(content) ? content : formatPrefer(2, content)
+}
+
+/** Whether the clinic lets dentures be made without seeing a plan first. */
+export function prefersDirect(offer: DentureOffer): boolean {
+  const answer = preferencesOf(offer)[7]
+  return isEmpty(answer) || optionId(answer) !== '0'
+}
+
+export const preferredDelivery = (
+  { tableData, explantData }: Pick<ProductStep, 'tableData' | 'explantData'>,
+  offer: DentureOffer,
+): 0 | 1 => confirmDeliveryFormat({}, { content: preferencesOf(offer) }, '', tableData, explantData)

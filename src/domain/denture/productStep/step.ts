@@ -1,6 +1,5 @@
 import type { MarkUp, ProductSetting } from '@/domain/records/brand'
 import type { CrownRow, ImplantRow, PostCoreRow, Shades } from '@/domain/records/requirement'
-import { type ToothChart, emptyChart } from './chart'
 
 export type OrderProperty = '常规' | '种植' | '仅贴面'
 
@@ -27,10 +26,12 @@ export interface PostCoreDraft extends Omit<PostCoreRow, 'color' | 'isHandle'>, 
   isHandle: boolean | null
 }
 
-/** What a dentist has chosen on the product step. The rules in this folder take one and give the next. */
+/**
+ * What a dentist has chosen on the product step. The rules in this folder take one and give the next. The rows alone
+ * tell which teeth are ordered; `chartOf` shows them on the chart.
+ */
 export interface ProductStep {
   orderPropertyWeb: OrderProperty
-  dental: ToothChart
   /** The quick setting that the chart shows: 1 all joined, 0 all single. */
   oneClickType: 0 | 1 | null
   tableData: CrownDraft[]
@@ -38,8 +39,6 @@ export interface ProductStep {
   tryTableData: CrownDraft[]
   explantData: ImplantDraft[]
   postCoreData: PostCoreDraft[]
-  /** The implants and post-cores that carry a single crown. */
-  designListPosition: string[]
   /** Whether the clinic sends the implant analog itself. */
   postSubs: boolean | null
   subsDeposit: number | ''
@@ -60,13 +59,11 @@ export interface ProductStep {
 
 export const newProductStep = (): ProductStep => ({
   orderPropertyWeb: '常规',
-  dental: emptyChart(),
   oneClickType: null,
   tableData: [],
   tryTableData: [],
   explantData: [],
   postCoreData: [],
-  designListPosition: [],
   postSubs: null,
   subsDeposit: '',
   markUpDefault: {},
