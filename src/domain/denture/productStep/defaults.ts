@@ -3,7 +3,16 @@ import { isWithinLimits } from '../limits'
 import { onlyAdapter } from './adapters'
 import { type CrownBase, baseOf } from './fits'
 import { type DentureOffer, PARTNER_BRAND } from './offer'
-import { newCrown, newImplant, newPostCore, withFrontTeeth, withPostCoreProduct, withProduct, withSystem } from './rows'
+import {
+  newCrown,
+  newImplant,
+  newPostCore,
+  porcelainCostOf,
+  withFrontTeeth,
+  withPostCoreProduct,
+  withProduct,
+  withSystem,
+} from './rows'
 import type { CrownDraft, ImplantDraft, PostCoreDraft, ProductStep } from './step'
 
 /*
@@ -33,7 +42,8 @@ export function withUsualProduct(row: CrownDraft, step: ProductStep, offer: Dent
   const product = usualProduct(step, base, offer)
   if (!product || !isWithinLimits(product, row)) return row
   const crown = withFrontTeeth(withProduct(row, product))
-  return base === '桩核' ? { ...crown, opaqueTeeth: [] } : crown
+  const opaqueTeeth = base === '桩核' ? [] : crown.opaqueTeeth
+  return { ...crown, opaqueTeeth, porcelainCost: porcelainCostOf(offer, product) }
 }
 
 export function usualCrown(position: string, step: ProductStep, offer: DentureOffer): CrownDraft {

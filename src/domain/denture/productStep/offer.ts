@@ -7,6 +7,7 @@ import type { ProductStep } from './step'
 /** What can be ordered for the case, and what the clinic usually takes. The store `design` holds most of it. */
 export interface DentureOffer {
   brand: Partial<DentureBrand>
+  brands: DentureBrand[]
   seriesSettings: ProductSetting[]
   implant: ImplantSystem[]
   postCore: PostCoreProduct[]
@@ -20,6 +21,15 @@ export interface DentureOffer {
 }
 
 export const PARTNER_BRAND = 'vazu'
+
+const isPartner = ({ brandName }: Partial<DentureBrand>) => brandName === PARTNER_BRAND
+
+/** Whose fees count. The partner sells crowns alone: in the own line all else is the laboratory's. */
+export function brandOf({ brand, brands, isTayu }: DentureOffer, brandId?: number): Partial<DentureBrand> {
+  const maker = brands.find(({ id }) => id === brandId)
+  const own = isTayu && isPartner(brand) ? brands.find((one) => !isPartner(one)) : undefined
+  return maker ?? own ?? brand
+}
 
 /** The design requirement that a new crown starts with. */
 export const defaultSpecification = ({ preferenceData }: DentureOffer): string | null =>

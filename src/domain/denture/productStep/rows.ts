@@ -1,7 +1,7 @@
 import type { ImplantSystem, PostCoreProduct, ProductSetting } from '@/domain/records/brand'
 import { frontTeethOf, positionsOf } from '../positions'
 import { needsNoPorcelain } from '../productName'
-import { type DentureOffer, defaultSpecification } from './offer'
+import { type DentureOffer, brandOf, defaultSpecification } from './offer'
 import type { CrownDraft, ImplantDraft, PostCoreDraft } from './step'
 
 const NO_PRODUCT = {
@@ -21,7 +21,8 @@ const NO_PRODUCT = {
   _brandId: undefined,
 }
 
-const porcelainCostOf = ({ brand }: DentureOffer) => brand.porcelainCost ?? 0
+export const porcelainCostOf = (offer: DentureOffer, { _brandId }: Pick<ProductSetting, '_brandId'> = {}): number =>
+  brandOf(offer, _brandId).porcelainCost ?? 0
 
 export const newCrown = (position: string, offer: DentureOffer): CrownDraft => ({
   ...NO_PRODUCT,
@@ -67,7 +68,7 @@ export function withFrontTeeth(row: CrownDraft): CrownDraft {
   }
 }
 
-export const newImplant = (position: string, { brand }: DentureOffer): ImplantDraft => ({
+export const newImplant = (position: string, offer: DentureOffer): ImplantDraft => ({
   position,
   count: 1,
   activeTab: null,
@@ -76,7 +77,7 @@ export const newImplant = (position: string, { brand }: DentureOffer): ImplantDr
   hasAnalog: true,
   analog: false,
   analogPrice: 0,
-  grindCost: brand.grindCost ?? 0,
+  grindCost: brandOf(offer).grindCost ?? 0,
   price: 0,
   retention: '',
   edge: '龈下0.5mm',

@@ -1,0 +1,13 @@
+import type { ProductStep } from './step'
+
+type Rows = Pick<ProductStep, 'tableData' | 'tryTableData' | 'explantData' | 'postCoreData'>
+
+/** Whether a 3D plan can be shown before the production: only some crowns are made from one. */
+export function hasDesignPlan({ tableData, tryTableData, explantData, postCoreData }: Rows): boolean {
+  const crowns = [...tableData, ...tryTableData]
+  if (!crowns.length) return !explantData.length && !postCoreData.length
+  return crowns.some(({ textureType, cutting }) => !textureType || cutting)
+}
+
+/** Whether the denture is made without showing a plan, as is asked for or because there is none. */
+export const designPlan = (step: ProductStep): boolean => step.dentureProgramDecision || !hasDesignPlan(step)
