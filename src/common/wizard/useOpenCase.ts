@@ -8,7 +8,7 @@ import { caseSeries } from '@/common/series/caseSeries'
 import { type RecentUsed, setRecentUsedList } from '@/domain/order/recentUsed'
 import type { Brand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
-import type { OrderRecord } from '@/domain/records/order'
+import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
 import { DATE_TIME } from '@/utils/time/formats'
@@ -64,9 +64,11 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     stageId: given(query.stageId) ?? null,
     /** As the back-end holds it; empty before the first save. */
     order: {} as Partial<OrderRecord>,
+    extra: {} as OrderExtra,
     paid: false,
     /** All that the laboratory offers for this type of order. */
     brands: [] as Brand[],
+    brandExtra: {} as NonNullable<Awaited<ReturnType<typeof brandList>>['extra']>,
     brand: undefined as Brand | undefined,
     series: '',
     chooseSeries,
@@ -94,8 +96,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   }
 
   async function read(): Promise<void> {
-    const [{ data }] = await Promise.all([brandList({ orderType, brandId: query.brandId }), readOrder()])
-    openCase.brands = data
+    const [{ data, extra = {} }] = await Promise.all([brandList({ orderType, brandId: query.brandId }), readOrder()])
+    Object.assign(openCase, { brands: data, brandExtra: extra })
     const { order } = openCase
     Object.assign(openCase, caseSeries(orderType, data, (isEmpty(order.brandId) && left) || order, readQuickChoice()))
     left = undefined
@@ -108,7 +110,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     const isSaved = !isEmpty(data?.orderId)
     openCase.paid =
       extra?.paid ?? (isSaved && (await payRecord({ orderId })).data.some(({ status }) => status === PAID))
-    openCase.order = data ?? {}
+    Object.assign(openCase, { order: data ?? {}, extra: extra ?? {} })
   }
 
   /** Without a number the case can be filled in all the same; it is asked for again before a save. */
@@ -176,7 +178,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     (orderId) => {
       if (page.isShown()) tellOrder()
       if (!isEmpty(orderId)) return
-      Object.assign(openCase, { order: {}, paid: false })
+      Object.assign(openCase, { order: {}, extra: {}, paid: false })
       reading = undefined
     },
     { flush: 'sync' },

@@ -1,0 +1,69 @@
+import { missingFiles, readModelSets } from '@/common/models/modelSets'
+import { lacksPickUp } from '@/common/models/pickUp'
+import type { MissingGroup } from '@/common/wizard/useStep'
+import { readRequirement } from '@/domain/denture/requirement'
+import { otherColorOptions } from '@/domain/denture/shades'
+import { formatProduceRemark } from '@/domain/order/caseText'
+import type { ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
+import type { CrownRow } from '@/domain/records/requirement'
+import { toRecord } from '@/utils/records'
+import { isEmpty } from '@/utils/values'
+
+type Items = MissingGroup['items']
+
+const missing = (isMissing: Record<string, unknown>): Items =>
+  Object.keys(isMissing)
+    .filter((text) => isMissing[text])
+    .map((text) => ({ text }))
+
+export const missingBasics = (order: Partial<OrderRecord>): Items =>
+  missing({
+    选择患者: isEmpty(order.patientId),
+    诊断医生: isEmpty(order.doctorName),
+    品牌: isEmpty(order.brandId),
+    系列: isEmpty(order.brandSerie),
+  })
+
+const [{ text: BY_PHOTO }] = otherColorOptions
+
+const isUnfinished = ({ texture, textureType, color }: Pick<CrownRow, 'texture' | 'textureType' | 'color'>) =>
+  [texture, textureType, color].some(isEmpty)
+
+export function missingProducts(images: ImageRecord): Items {
+  const { implants, dentures, postCore, colorimetric } = readRequirement(images.produceRequirement)
+  const { orderProperty, dentalIssues } = toRecord(images.dentureInfo) ?? {}
+  const crowns = dentures.filter(({ tryIn }) => !tryIn)
+  const isVeneers = orderProperty === '仅贴面'
+  const asksPhotos = isVeneers || JSON.stringify([crowns, postCore]).includes(BY_PHOTO)
+  return missing({
+    订单属性: isEmpty(orderProperty),
+    种植单详情: implants.some(({ implantSystem, retention }) => isEmpty(implantSystem) || isEmpty(retention)),
+    桩核详情: postCore.some(isUnfinished),
+    // An implant or a post-core may be ordered without a crown.
+    设计单详情: crowns.some(isUnfinished) || !(crowns.length + implants.length + postCore.length),
+    试戴详情: dentures.some((row) => row.tryIn && isUnfinished(row)),
+    牙齿问题: isVeneers && isEmpty(dentalIssues),
+    比色图上传: asksPhotos && !colorimetric.length,
+    发货前形态颜色拍照确认: isEmpty(images.confirmDelivery),
+  })
+}
+
+export function missingModels(images: ImageRecord): Items {
+  const { files, scan } = readModelSets(images, 'dentureTeeth').order
+  const lacksScans = missingFiles('dentureTeeth', files) !== undefined
+  const hasImplants = readRequirement(images.produceRequirement).implants.length > 0
+  return missing({
+    // Beside mailed models scans may be left out, but not half sent.
+    数字模型: lacksScans && (images.postModel ? files.length : !scan),
+    邮寄模型: images.postModel && lacksPickUp(images),
+    扫描杆品牌: hasImplants && (files.length || scan) && !formatProduceRemark(images.produceRemark ?? '', 1),
+  })
+}
+
+/** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
+export const missingData = (order: Partial<OrderRecord>, images: ImageRecord): MissingGroup[] => [
+  { title: '基本信息', step: 'basics', items: missingBasics(order) },
+  { title: '产品信息', step: 'product', items: missingProducts(images) },
+  { title: '模型信息', step: 'models', items: missingModels(images) },
+]

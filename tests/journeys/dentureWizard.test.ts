@@ -1,0 +1,174 @@
+import type { Page } from '@playwright/test'
+import type { DentureBrand } from '@/domain/records/brand'
+import type { Backend } from '../../backend/app'
+import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } from '../../backend/orders'
+import { sampleBridge } from '../../backend/samples/denture'
+import { expect, test } from './fixture'
+
+const WIZARD = '/#/create/dentureTeeth/create'
+const API = '/tayuline-api'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+async function tap(page: Page, ...texts: string[]) {
+  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
+}
+const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
+const steps = (page: Page) => page.getByRole('navigation').getByRole('button')
+
+/** What the app has sent to a path, in its order. */
+const sent = ({ requests }: Backend, path: string) =>
+  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
+
+/** A bridge from 13 to 11, as the product step saves it. */
+const bridge = () => ({
+  produceRequirement: JSON.stringify(sampleBridge()),
+  dentureInfo: '{"orderProperty":"常规","dentalIssues":""}',
+  ...{ dentureProgramDecision: true, confirmDelivery: 0, postSubs: null, produceRemark: '邻接稍紧' },
+})
+
+function savedCase(backend: Backend, images: object = bridge()): Order {
+  const order = newOrder(backend, 'c3', 2)
+  move(latest(backend, order), draft)
+  Object.assign(order.info, { orderType: 2, brandId: 3, brandSerie: '臻瓷' })
+  order.stages[0].images = images
+  return order
+}
+
+test.beforeEach(({ backend }) => backend.as('13800000002'))
+
+test('a draft is taken up from the staging box, completed, read through and sent to its payment', async ({
+  page,
+  backend,
+}) => {
+  const order = savedCase(backend)
+  const { orderId } = order
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await tap(page, '编辑')
+  await expect(page).toHaveURL(new RegExp(`#/create/dentureTeeth/create\\?orderId=${orderId}.*&brandId=3$`))
+  await tap(page, '预览提交')
+  await expect(page.getByText('您尚未提交以下资料，请确认资料完善后再提交')).toBeVisible()
+  await expect(page.getByRole('main').locator('section')).toHaveText([
+    /^基本信息\s*选择患者\s*诊断医生$/,
+    /^模型信息\s*数字模型$/,
+  ])
+  await tap(page, '提 交')
+  await tell(page, '请先完善资料后再提交')
+
+  await tap(page, '数字模型')
+  await tap(page, '下一步')
+  await tell(page, '请至少选择一种模型类型')
+  await tap(page, '频泰口扫', '下一步')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  expect(sent(backend, '/image/image/save')).toMatchObject([
+    { ...bridge(), orderId, modelChecked: [8], scanOrderInfo: '{"scanType":6}' },
+  ])
+  await tap(page, '下一步')
+  await tell(page, '请选择患者性别')
+  await tap(page, '男', '下一步')
+
+  await expect(card(page, '设计单详情')).toContainText(/牙位：13-12-11.*数量：3.*材料费用：￥678\.00.*总价：￥678\.00/s)
+  const { patientId } = order.info
+  expect(sent(backend, '/order/save')).toEqual([
+    expect.objectContaining({ orderId, orderType: 2, patientId, brandId: 3, brandSerie: '臻瓷', stageType: 1 }),
+  ])
+  expect(order.info.doctorName).toBe('测试医生乙')
+  await button(page, '提 交').dblclick()
+  await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
+  const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
+  expect(submissions.map(({ path }) => path.split('?')[1])).toEqual(['urgent=false&source=1'])
+  expect(statusOf(order)).toBe(unpaid)
+})
+
+test("a case of the partner's brand begins with its series, and keeps it", async ({ page, backend }) => {
+  const partner = backend.state.brands[2].find(({ brandName }) => brandName === 'vazu') as DentureBrand
+  const [crown] = partner.settings!
+  partner.series = ['晶透', '晶韧', '停产']
+  partner.settings = [
+    { ...crown, series: '晶韧' },
+    { ...crown, series: '晶韧', texture: '超透' },
+    { ...crown, series: '停产', enable: false },
+    crown,
+  ]
+  partner.seriesInt!.晶韧 = { seriesTips: '1:医生推荐;2:五年质保;3:强度高;4:合作厂区' }
+
+  await page.goto(`${WIZARD}?brandId=${partner.id}`)
+  await expect(steps(page)).toHaveText([/系列选择/, /产品信息/, /模型信息/, /基本信息/, /预览提交/])
+  await expect(button(page, '暂 存')).toHaveCount(0)
+  const cards = page.getByRole('main').getByRole('button')
+  await expect(cards).toHaveText([
+    /^晶透\s*$/,
+    /^晶韧.*医生推荐.*五年质保.*强度高.*支持产品\s*高透\s*超透.*合作厂区\s*$/s,
+  ])
+  await expect(cards.first()).toHaveAttribute('aria-pressed', 'true')
+  await cards.last().click()
+  await tap(page, '下一步', '上一步')
+  await expect(cards.last()).toHaveAttribute('aria-pressed', 'true')
+  expect(sent(backend, '/order/save')).toEqual([])
+
+  const order = backend.state.orders.at(-1)!
+  order.stages[0].images = bridge()
+  await tap(page, '模型信息', '频泰口扫', '下一步')
+  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toBeVisible()
+  const posts = backend.requests.filter(({ method, path }) => method === 'POST' && path.endsWith('/save'))
+  const { orderId } = order
+  expect(posts.map(({ body }) => body)).toMatchObject([
+    { orderId, brandId: partner.id, brandSerie: '晶韧', patientId: '', doctorName: '' },
+    { orderId, produceRequirement: bridge().produceRequirement },
+  ])
+
+  await tap(page, '系列选择')
+  await expect(cards).toHaveText([/^晶韧/])
+  await expect(cards).toBeDisabled()
+  await tap(page, '预览提交')
+  await expect(page.getByText('诊断医生')).toBeVisible()
+})
+
+test('a case that was paid once can change its models alone', async ({ page, backend }) => {
+  const order = savedCase(backend, {
+    ...bridge(),
+    postModel: false,
+    scanOrderInfo: '{"scanType":6}',
+    modelChecked: [8],
+  })
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, {
+    patientId: patient.patientId,
+    doctorName: '测试医生',
+    firstPayTime: '2026-05-06 10:30:00',
+  })
+  move(latest(backend, order), refused)
+
+  await page.goto(`${WIZARD}?orderId=${order.orderId}`)
+  const notice = page.getByText('仅模型信息支持编辑')
+  await expect(page.getByText('频泰口扫')).toHaveAttribute('aria-checked', 'true')
+  await expect(notice).toBeHidden()
+  await tap(page, '基本信息')
+  await expect(notice).toBeVisible()
+  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toBeDisabled()
+  await tap(page, '预览提交')
+  await expect(notice).toBeVisible()
+  const equity = page.getByRole('checkbox', { name: '匠心服务包' })
+  await equity.click()
+  await expect(equity).not.toBeChecked()
+})
+
+test('nothing is saved of a case without teeth, and the patient is left without a question', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/pages/create/create')
+  await expect(button(page, '固定义齿')).toBeVisible()
+  await page.goto(WIZARD)
+  await tap(page, '模型信息', '频泰口扫', '下一步')
+  await tell(page, '请选择牙位')
+  await tap(page, '暂 存')
+  await tell(page, '请先选择牙位再暂存')
+  await tap(page, '基本信息', '上一步')
+  await expect(page.getByText('频泰口扫')).toHaveAttribute('aria-checked', 'true')
+  await tap(page, '基本信息')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await button(page, '返回').click()
+  await expect(page).toHaveURL(/#\/pages\/create\/create$/)
+  expect(backend.requests.filter(({ path }) => path.endsWith('/save'))).toEqual([])
+})
