@@ -1,4 +1,5 @@
 import type { ColorConfig } from '@/api/denture'
+import { readRequirement } from '@/domain/denture/requirement'
 import { defaultColorCardList } from '@/domain/denture/shades'
 import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, type Step, defineArea, refuse } from '../area'
@@ -144,8 +145,12 @@ export const denture = defineArea({
 
     'POST /tayuline-api/denture-order/color-config': () => colorConfig,
 
-    'POST /tayuline-api/denture-order/listPosition/{orderId}': (ask) =>
-      rowsOf(ownOrder(ask, ask.params.orderId).stages[0]),
+    // A rework names only what is made again.
+    'POST /tayuline-api/denture-order/listPosition/{orderId}': (ask) => {
+      const ordered = ownOrder(ask, ask.params.orderId).stages.findLast(({ images }) => images?.produceRequirement)
+      const { dentures, implants, postCore } = readRequirement(ordered?.images?.produceRequirement)
+      return { dentures, implants, postCore }
+    },
 
     'GET /tayuline-api/denture-order/analog/{dataId}': (ask) => {
       const { implants } = requirementOf(ownData(ask, ask.params.dataId).stage)

@@ -1,0 +1,107 @@
+import { type Ref, toRaw } from 'vue'
+import { getStorage, removeStorage, showToast, usePage } from '@/host'
+import type { Answer } from '@/api/requst'
+import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
+import type { ImageRecord } from '@/domain/records/image'
+import { useSubmit } from '@/utils/submit'
+import { deliverOnce } from './deliverOnce'
+import { toDetail } from './submitted'
+import type { Awaitable } from './useCasePage'
+import type { OpenCase } from './useOpenCase'
+import { useStep } from './useStep'
+import type { LoadState } from './useStepLoad'
+
+/** The page's side of a request; `RequestPage` draws it. */
+export interface RequestForm {
+  readonly state: Readonly<Ref<LoadState>>
+  reload(): Promise<void>
+  readonly busy: Readonly<Ref<boolean>>
+  submit(): Promise<void>
+  goBack(): unknown
+}
+
+interface Request<Answers> {
+  /** What the page needs beside the case. */
+  load?: () => Promise<unknown>
+  /** The stage has a record already, which is changed: the answers in it. */
+  stored?: (record: ImageRecord) => Partial<Answers>
+  /** What must be there, in the order in which it is asked for; `at` names a `data-field`. */
+  needed?: () => Awaitable<{ isGiven: boolean; text: string; at: string }[]>
+  /** Gets photos and models; the answers are the page's. */
+  send: (images: ImageRecord) => Promise<Answer>
+  /** Told once the laboratory has the request. */
+  done?: string
+  /** Leads on then; else the user sees the order. */
+  sent?: () => unknown
+}
+
+/**
+ * What a dentist asks of the laboratory on one page. `answers` is the page's reactive form; its photo block
+ * (`ref="photos"`) and model block (`ref="models"`, `:record="request.record"`) are filled and read here.
+ */
+export function useRequest<Answers extends object>(openCase: OpenCase, answers: Answers, request: Request<Answers>) {
+  const page = usePage()
+  const images = useImageRecord(openCase)
+  const deliver = deliverOnce(openCase)
+  let isFilled = false
+
+  const { state, reload, refuse } = useStep({
+    load: (typed?: { answers: Answers; images: TypedImages }) =>
+      Promise.all([fill(typed), openCase.ready(), request.load?.()]).then(() => {}),
+    typed: () => ({ answers: toRaw(answers), images: images.typed() }),
+  })
+  images.follow(reload)
+
+  const take = (from: Partial<Answers>) =>
+    Object.assign(answers, Object.fromEntries(Object.entries(from).filter(([name]) => name in answers)))
+
+  /** What the upload page brings back; at first what was typed before a reload, or what is stored. */
+  async function fill(typed?: { answers: Answers; images: TypedImages }): Promise<void> {
+    const parked = await images.parked()
+    if (parked) take(parked as Partial<Answers>)
+    else if (!isFilled && (typed || request.stored)) {
+      const record = (await images.load(typed?.images)) ?? {}
+      take(typed ? typed.answers : request.stored!(record))
+    }
+    isFilled = true
+  }
+
+  /** The blocks alone: what else the stage's record holds is no part of the request. */
+  async function read(check: boolean): Promise<ImageRecord | false> {
+    if (!(await images.read(check))) return false
+    const { photos, models } = images.typed()
+    const { modelLists = [], ...fields } = models ?? {}
+    return {
+      ...fields,
+      imageInfoList: [...(photos?.imageList ?? []), ...modelLists],
+      imagePathId: photos?.imagePathId,
+      orderId: openCase.orderId,
+      stageId: openCase.stageId,
+    }
+  }
+
+  /** For the upload page, which adds models to it. */
+  async function record(): Promise<ImageRecord | false> {
+    const blocks = await read(false)
+    return blocks && { ...blocks, ...toRaw(answers) }
+  }
+
+  const { busy, submit } = useSubmit(async () => {
+    const missing = (await request.needed?.())?.find(({ isGiven }) => !isGiven)
+    if (missing) return refuse(missing.text, missing.at)
+    const blocks = await read(true)
+    if (!blocks) return
+    await deliver(() => request.send(blocks))
+    if (request.sent) return request.sent()
+    if (page.isShown()) showToast(request.done ?? '提交成功')
+    await toDetail(page, openCase)
+  })
+
+  async function goBack(): Promise<void> {
+    if (!getStorage('action')) return page.navigateBack()
+    removeStorage('action')
+    await toDetail(page, openCase)
+  }
+
+  return { state, reload, busy, submit, goBack, record }
+}
