@@ -41,21 +41,33 @@ export const withoutProduct = (row: CrownDraft, offer: DentureOffer): CrownDraft
   porcelainCost: porcelainCostOf(offer),
 })
 
-export function withProduct(row: CrownDraft, product: ProductSetting): CrownDraft {
-  const { texture, products, price, implantAddPrice, cutting, hasPorcelain, hasOpaque } = product
-  const { enableType, limits, series, _brandName, _brandId } = product
+type Product = Pick<CrownDraft, Exclude<keyof typeof NO_PRODUCT, 'porcelainTeeth' | 'opaqueTeeth'>>
+
+/** Gives a crown the product of another one. */
+export function withProductOf(row: CrownDraft, other: Product): CrownDraft {
+  const { texture, textureType, price, implantAddPrice, cutting, hasPorcelain, hasOpaque } = other
+  const { enableType, limits, series, _brandName, _brandId } = other
   return {
     ...row,
-    ...{ texture: texture ?? '', textureType: products ?? '', enableType, limits, series, _brandName, _brandId },
-    price: price ?? 0,
-    implantAddPrice: implantAddPrice ?? 0,
-    cutting: cutting ?? null,
-    hasPorcelain: Boolean(hasPorcelain),
+    ...{ texture, textureType, price, implantAddPrice, cutting, enableType, limits, series, _brandName, _brandId },
+    hasPorcelain,
     porcelainTeeth: hasPorcelain ? row.porcelainTeeth : [],
-    hasOpaque: Boolean(hasOpaque),
+    hasOpaque,
     opaqueTeeth: hasOpaque ? row.opaqueTeeth : [],
   }
 }
+
+export const withProduct = (row: CrownDraft, product: ProductSetting): CrownDraft =>
+  withProductOf(row, {
+    ...product,
+    texture: product.texture ?? '',
+    textureType: product.products ?? '',
+    price: product.price ?? 0,
+    implantAddPrice: product.implantAddPrice ?? 0,
+    cutting: product.cutting ?? null,
+    hasPorcelain: Boolean(product.hasPorcelain),
+    hasOpaque: Boolean(product.hasOpaque),
+  })
 
 /** Front teeth get porcelain, and on implants are masked, unless the dentist has chosen teeth already. */
 export function withFrontTeeth(row: CrownDraft): CrownDraft {

@@ -1,0 +1,15 @@
+import { withCrowns } from './chartRows'
+import { type DentureOffer, PARTNER_BRAND } from './offer'
+import { withoutProduct } from './rows'
+import type { CrownDraft, ProductStep } from './step'
+
+const isOfPartner = ({ _brandName }: CrownDraft) => _brandName === PARTNER_BRAND
+
+export const hasPartnerCrown = ({ tableData }: ProductStep): boolean => tableData.some(isOfPartner)
+
+/** The partner's crowns stand on no post-cores and no implants. */
+export const clearBoutiqueProducts = (step: ProductStep, offer: DentureOffer): ProductStep =>
+  withCrowns(
+    step,
+    step.tableData.map((row) => (isOfPartner(row) ? withoutProduct(row, offer) : row)),
+  )
