@@ -73,10 +73,12 @@ test('a draft is taken up from the staging box, completed, read through and sent
     expect.objectContaining({ orderId, orderType: 2, patientId, brandId: 3, brandSerie: '臻瓷', stageType: 1 }),
   ])
   expect(order.info.doctorName).toBe('测试医生乙')
+  await page.getByRole('checkbox', { name: '匠心服务包' }).click()
+  await page.reload()
   await button(page, '提 交').dblclick()
   await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
   const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
-  expect(submissions.map(({ path }) => path.split('?')[1])).toEqual(['urgent=false&source=1'])
+  expect(submissions.map(({ path }) => path.split('?')[1])).toEqual(['urgent=false&source=1&equityPackageId=1'])
   expect(statusOf(order)).toBe(unpaid)
 })
 

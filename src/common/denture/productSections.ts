@@ -2,7 +2,6 @@ import { analogText } from '@/domain/denture/analog'
 import { confirmDeliveryOptions, denturelist, substiTuent } from '@/domain/denture/choices'
 import { grindCostPrice } from '@/domain/denture/denturePrice'
 import { readRequirement } from '@/domain/denture/requirement'
-import { formatRetention } from '@/domain/denture/retention'
 import { type RowLine, crownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import type { ImageRecord } from '@/domain/records/image'
 import type { ImplantRow } from '@/domain/records/requirement'
@@ -36,7 +35,7 @@ function implantLines(row: ImplantRow, sendsSubstitute: boolean | null | undefin
       label: '种植系统：',
       text: Object.entries(system).flatMap(([name, value]) => (isEmpty(value) ? [] : `${name}：${value}`)),
     },
-    { label: '固位方式：', text: formatRetention(row.retention) },
+    { label: '固位方式：', text: row.retention },
     { label: '基台边缘要求：', text: row.edge },
     { label: '是否需要基台：', text: analogText(row) },
     { label: '替代体/押金：', amount: deposit ? toCents(deposit) : undefined },

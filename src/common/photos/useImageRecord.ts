@@ -5,7 +5,7 @@ import { RequestFailed } from '@/api/requst'
 import type { ModelRecord } from '@/common/models/modelRecord'
 import { isOfModels } from '@/common/models/modelSets'
 import type ModelUpload from '@/common/models/ModelUpload.vue'
-import { formatProduceRemark } from '@/domain/order/caseText'
+import { readRemark } from '@/domain/denture/produceRemark'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useDesignStore } from '@/store/design'
@@ -85,7 +85,7 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
     }
     const { modelLists, ...modelFields } = models ?? { modelLists: files.filter(isOfModels) }
     // The model block knows the scan rod alone; the dentist's own words stand before it.
-    const words = models && formatProduceRemark(before.produceRemark ?? '', 0)
+    const words = models && readRemark(before.produceRemark).produceRemark
     return {
       ...before,
       ...modelFields,

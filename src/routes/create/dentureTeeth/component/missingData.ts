@@ -1,9 +1,9 @@
 import { missingFiles, readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
 import type { MissingGroup } from '@/common/wizard/useStep'
+import { readRemark } from '@/domain/denture/produceRemark'
 import { readRequirement } from '@/domain/denture/requirement'
 import { otherColorOptions } from '@/domain/denture/shades'
-import { formatProduceRemark } from '@/domain/order/caseText'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import type { CrownRow } from '@/domain/records/requirement'
@@ -38,8 +38,8 @@ export function missingProducts(images: ImageRecord): Items {
   const asksPhotos = isVeneers || JSON.stringify([crowns, postCore]).includes(BY_PHOTO)
   return missing({
     订单属性: isEmpty(orderProperty),
-    种植单详情: implants.some(({ implantSystem, retention }) => isEmpty(implantSystem) || isEmpty(retention)),
-    桩核详情: postCore.some(isUnfinished),
+    种植单详情: implants.some((row) => [row.implantSystem, row.retention, images.postSubs].some(isEmpty)),
+    桩核详情: postCore.some((row) => isUnfinished(row) || row.isHandle === null),
     // An implant or a post-core may be ordered without a crown.
     设计单详情: crowns.some(isUnfinished) || !(crowns.length + implants.length + postCore.length),
     试戴详情: dentures.some((row) => row.tryIn && isUnfinished(row)),
@@ -57,7 +57,7 @@ export function missingModels(images: ImageRecord): Items {
     // Beside mailed models scans may be left out, but not half sent.
     数字模型: lacksScans && (images.postModel ? files.length : !scan),
     邮寄模型: images.postModel && lacksPickUp(images),
-    扫描杆品牌: hasImplants && (files.length || scan) && !formatProduceRemark(images.produceRemark ?? '', 1),
+    扫描杆品牌: hasImplants && (files.length || scan) && !readRemark(images.produceRemark).scanRodBrand,
   })
 }
 
