@@ -1,0 +1,80 @@
+import { expect, it } from 'vitest'
+import { oneClickChanged, quickDentalChange } from '@/domain/denture/productStep/chartChanges'
+import { changeCrown } from '@/domain/denture/productStep/crownEdit'
+import { designListPositionChange, designOptions } from '@/domain/denture/productStep/ownCrown'
+import { withProduct } from '@/domain/denture/productStep/rows'
+import { crowns, offer, tap, zirconia } from './dentureCase'
+
+it.each([
+  ['13 12 11 13~ 12~', '13-12-11'],
+  ['13 12 11 13~ 12~ 12', '13 11'],
+  ['13 12 11 13~ 12~ 12~', '13-12 11'],
+  ['31 32 33 31~ 32~', '33-32-31'],
+  ['42 41 31 32 42~ 41~ 31~', '32-31-41-42'],
+  ['27 28 17 27~', '17 27-28'],
+  // A post-core stands alone, an implant never; a bridge covers both.
+  ['26 26p', ''],
+  ['26 26p 26p', '26'],
+  ['26 26p 26i', '26'],
+  ['26 26i 26p', ''],
+  ['13 12 13~ 12p', '13-12'],
+  ['13 12 13~ 12p 13~', '13 12'],
+  ['26p 36', '36'],
+])('the taps %s order the crowns %s', (taps, expected) => {
+  expect(crowns(tap(taps))).toBe(expected)
+})
+
+const usual = { ...offer, defaultProduct: { type1: '丙;钴铬烤瓷冠', type3: '锆;桩核一体冠', type6: '甲;氧化锆全瓷冠' } }
+
+it('keeps the product of every crown whose teeth stay together', () => {
+  const step = tap('13 12 13~ 11 21')
+  const chosen = changeCrown(step, withProduct(step.tableData[0], zirconia), 'texture', offer)
+  // Saved bridges may be written the other way round.
+  const saved = {
+    ...chosen,
+    tableData: chosen.tableData.map((row) => ({ ...row, position: row.position.replace('13-12', '12-13') })),
+  }
+  expect(crowns(tap('11~', saved, usual))).toBe('12-13甲 11-21丙')
+  expect(crowns(tap('12', saved, usual))).toBe('11 21 13丙')
+})
+
+it('gives a crown another product when its own may not stand on what is put under it', () => {
+  const step = tap('11 21', undefined, usual)
+  const shaded = { ...step, tableData: step.tableData.map((row) => ({ ...row, positionColor: { 11: 'V29-2M2' } })) }
+  const [regular, onImplant] = tap('11i', shaded, usual).tableData.toReversed()
+  expect(regular).toMatchObject({ position: '21', texture: '丙', price: 90 })
+  expect(onImplant).toMatchObject({ texture: '甲', porcelainTeeth: ['11'], positionColor: { 11: 'V29-2M2' } })
+})
+
+it('crowns a post-core on demand, but none that is its own crown', () => {
+  const bare = tap('26 26p')
+  const crowned = designListPositionChange(bare, '26', offer)
+  expect([designOptions(bare), crowns(crowned)]).toEqual([['26'], '26'])
+  expect(crowns(designListPositionChange(crowned, '26', offer))).toBe('')
+
+  const whole = tap('26 26p', undefined, usual)
+  expect(designOptions(whole)).toEqual([])
+  const bridge = tap('27 26~', whole, usual)
+  expect(bridge.tableData.map(({ position }) => position)).toEqual(['26-27'])
+  expect(bridge.postCoreData).toMatchObject([{ position: '26', texture: '', price: 0 }])
+})
+
+it('joins and parts all neighbours at once', () => {
+  const joined = oneClickChanged(tap('13 12 11 21 23 41 31'), 1, offer)
+  expect(crowns(joined)).toBe('23 13-12-11-21 31-41')
+  expect(crowns(oneClickChanged(joined, 0, offer))).toBe('23 13 12 11 21 41 31')
+})
+
+it('chooses front teeth for veneers and leaves the molars', () => {
+  const step = { ...tap('11 15 16'), orderPropertyWeb: '仅贴面' as const }
+  const { tableData } = quickDentalChange(step, '前牙4-4', offer)
+  const positions = tableData.map(({ position }) => position)
+  expect(positions.toSorted().join(' ')).toBe('11 12 13 14 16 21 22 23 24 31 32 33 34 41 42 43 44')
+})
+
+it('shows photos before delivery as the clinic prefers, until the dentist has chosen', () => {
+  const onImplants = { ...offer, preferenceData: { content: { 8: 1 } } }
+  const step = tap('11 11i', undefined, onImplants)
+  expect([step.confirmDelivery, tap('11i', step, onImplants).confirmDelivery]).toEqual([1, 0])
+  expect(tap('11i', { ...step, isDeliveryChosen: true }, onImplants).confirmDelivery).toBe(1)
+})
