@@ -10,9 +10,10 @@ export function openPayForm(html: string): boolean {
   const form = document.createElement('form')
   form.action = address
   form.method = given.getAttribute('method') ?? 'get'
-  form.hidden = true
   for (const [name, value] of new FormData(given)) {
     const field = document.createElement('input')
+    // Others lose line breaks.
+    field.type = 'hidden'
     field.name = name
     field.value = String(value)
     form.append(field)

@@ -24,13 +24,15 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
   const { orderPayId, orderId = '', orderTypeKey, payMode } = query
   const { due, setting, chosen, rest, payNum, load } = ways
 
+  const sharePayShow = ref(false)
   const clinicPassword = ref('')
   const pwdShow = ref(false)
   // Balance and credit may be locked, or fall short, while their password is asked for.
   watch(payNum, (payType) => {
     if (!GUARDED.includes(payType)) pwdShow.value = false
   })
-  const sharePayShow = ref(false)
+  // There may be a new password, or less to spend.
+  watch(pwdShow, (open) => open || void load())
 
   /** The way by which the sheet may have been paid although no answer has said so. */
   let tried: number | undefined
@@ -54,7 +56,6 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     const type = payType === PAY.quota ? 2 : 1
     await checkPwd({ orderPayId, password: clinicPassword.value, type, payType, amount })
     pwdShow.value = false
-    void load()
   }
 
   /** The user looks at a new sum before it is paid. */
