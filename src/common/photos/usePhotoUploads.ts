@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, ref } from 'vue'
-import { compressPicture, releaseFiles, showToast } from '@/host'
+import { compressPicture, hideLoading, releaseFiles, showLoading, showToast } from '@/host'
 import { uploadObject } from '@/utils/phone/objectStore'
 
 /** A picked photo that is not stored yet. */
@@ -16,9 +16,10 @@ export interface PendingPhoto {
 /**
  * Sends picked photos one after the other. When one fails, it and the rest of its pick stay, to be sent again.
  */
-export function usePhotoUploads(options: {
-  newKey: (path: string) => string
-  stored: (photo: { url: string; version: string }, target: string) => void
+export function usePhotoQueue<Stored>(options: {
+  /** Answers what the photo is stored as; rejects with what to tell the user. */
+  send: (path: string, onProgress: (share: number) => void) => Promise<Stored>
+  stored: (photo: Stored, target: string) => void
 }) {
   const pending = ref<PendingPhoto[]>([])
   let running = Promise.resolve()
@@ -42,24 +43,25 @@ export function usePhotoUploads(options: {
     }
   }
 
-  async function store(photo: PendingPhoto): Promise<boolean> {
+  /** Answers what has gone wrong, if anything. */
+  async function store(photo: PendingPhoto): Promise<string | undefined> {
     photo.share = 0
-    if (!(await makeSmaller(photo))) return false
-    const url = options.newKey(photo.path)
-    const version = await uploadObject(photo.path, url, (share) => (photo.share = share))
-    if (version && pending.value.includes(photo)) {
-      options.stored({ url, version }, photo.target)
-      drop(photo)
-    }
-    return Boolean(version)
+    if (!(await makeSmaller(photo))) return undefined
+    const sent = await options.send(photo.path, (share) => (photo.share = share)).catch((error: Error) => error)
+    // The dentist may have taken it back, or left the page.
+    if (!pending.value.includes(photo)) return undefined
+    if (sent instanceof Error) return sent.message
+    options.stored(sent, photo.target)
+    drop(photo)
+    return undefined
   }
 
   async function sendAll(photos: PendingPhoto[]): Promise<void> {
     for (const photo of photos) {
-      // The dentist may have taken it back, or left the page.
-      if (!pending.value.includes(photo) || (await store(photo)) || !pending.value.includes(photo)) continue
+      const failure = pending.value.includes(photo) && (await store(photo))
+      if (!failure) continue
       for (const left of photos) Object.assign(left, { failed: true, share: undefined })
-      showToast('上传失败')
+      showToast(failure)
       return
     }
   }
@@ -87,10 +89,29 @@ export function usePhotoUploads(options: {
     add,
     drop,
     retry,
-    /** Once nothing is on its way any more; answers whether everything has arrived. */
+    /** Waits for photos on their way. False when some could not be sent: they stay until they are sent or taken back. */
     settled: async () => {
-      await running
+      if (pending.value.some(({ failed }) => !failed)) {
+        showLoading('照片上传中，请稍后...')
+        await running.finally(hideLoading)
+      }
+      if (pending.value.length) showToast('有照片未上传成功，请重新上传或删除')
       return !pending.value.length
     },
   }
 }
+
+/** For the photos of a case, which lie in the object store. */
+export const usePhotoUploads = (options: {
+  newKey: (path: string) => string
+  stored: (photo: { url: string; version: string }, target: string) => void
+}) =>
+  usePhotoQueue({
+    send: async (path, onProgress) => {
+      const url = options.newKey(path)
+      const version = await uploadObject(path, url, onProgress)
+      if (!version) throw new Error('上传失败')
+      return { url, version }
+    },
+    stored: options.stored,
+  })
