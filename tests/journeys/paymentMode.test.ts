@@ -126,6 +126,29 @@ test('every way pays what the page shows', async ({ page, backend }) => {
   expect(transferred.choice.payType).toBe(2)
 })
 
+test('several orders are paid at once, and only whole', async ({ page, backend }) => {
+  await backend.as(rich.phone)
+  const orders = [owe(backend, rich), owe(backend, rich)]
+  const members = orders.map(({ payInfoId }) => payInfoId)
+  const merged = newSheet(backend, { clinicId: rich.clinicId, kind: 11, members })
+  const purse = { clinicId: rich.clinicId, purse: 'balance', tayuvon: false, type: 2 } as const
+  enter(backend, { ...purse, amount: 62_399 - held(backend, rich.clinicId, 'balance') })
+  await page.goto(`/#/components/confirmOrder/paymentMode?orderPayId=${merged.payInfoId}&orderTypeKey=mergePay`)
+  await expect(page.getByText('￥624.00')).toBeVisible()
+  await expect(way(page, '余额支付')).toBeDisabled()
+  await expect(page.getByText('合并支付')).toHaveCount(0)
+
+  enter(backend, { ...purse, amount: 1 })
+  await page.reload()
+  await way(page, '余额支付').click()
+  await pay(page)
+  await enterPassword(page)
+  await expect(dialog(page)).toContainText('余额支付成功')
+  await tap(page, '确定')
+  await expect(page).toHaveURL('/#/components/mergePay/index')
+  expect(orders.every(({ paid }) => paid)).toBe(true)
+})
+
 test('a friend pays by a link', async ({ page, backend, context }) => {
   await backend.as(rich.phone)
   const copied = new Promise<string>((resolve) => void context.exposeFunction('copied', resolve))
