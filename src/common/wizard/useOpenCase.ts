@@ -73,6 +73,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     series: '',
     chooseSeries,
     ready,
+    brandKnown,
     saveBase,
     saveDiagnosis,
     saveImages,
@@ -151,10 +152,10 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     }
   }
 
-  /** An order whose products come first must have a brand before they are saved to it. */
-  async function brandKnown(): Promise<void> {
+  /** An order whose products come first must have a brand before they are saved to it; they may decide which. */
+  async function brandKnown(decided: Pick<BaseInfo, 'brandId' | 'brandSerie'> = {}): Promise<void> {
     if (newNumber && isEmpty(openCase.order.brandId)) {
-      await saveBase({ patientId: '', doctorName: '', doctorMobile: '' })
+      await saveBase({ patientId: '', doctorName: '', doctorMobile: '', ...decided })
     }
   }
 

@@ -161,6 +161,16 @@ it('gives an order its brand before the first product is saved to it, and then n
   expect(host.getStorage('recentUsedList')).toEqual([{ orderType: DENTURE, orderTypeName: '固定义齿' }])
 })
 
+it('lets the products decide the brand of an order that has none', async () => {
+  for (const brandId of [4, 3]) await openCase.brandKnown({ brandId, brandSerie: '晶透' })
+  await openCase.saveImages({})
+  expect(posts()).toMatchObject([
+    ['order/save', { brandId: 4, brandSerie: '晶透', patientId: '' }],
+    ['image/image/save', { orderId: openCase.orderId }],
+  ])
+  expect([openCase.brand?.id, openCase.series]).toEqual([4, '晶透'])
+})
+
 it('asks again for a number that has not come, and goes on without one where nothing is lost', async () => {
   backend.switches.refuse(/getOrderId/, { times: 2 })
   await open()

@@ -8,10 +8,18 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
-import type { DentureBrand } from '@/domain/records/brand'
+import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
+import type { ImageRecord } from '@/domain/records/image'
 import { isEmpty } from '@/utils/values'
 
 const DENTURE = 2
+
+/** What the product step has to save. */
+export interface ProductAnswers {
+  images: ImageRecord
+  /** A crown of the partner's brand makes the whole case one of that brand. */
+  partnerCrown?: Pick<ProductSetting, 'series' | '_brandId'>
+}
 
 /** A fixed denture or implant crown from its first tooth to its payment, or a saved one that is taken up again. */
 export function useDentureCase() {
@@ -41,7 +49,7 @@ export function useDentureCase() {
   const page = useCasePage(openCase, {
     steps: () => [
       ...(isTayu.value ? [] : [{ name: 'series' as const, text: '系列选择', save: openCase.saveBase, quiet: true }]),
-      { name: 'product', text: '产品信息', save: openCase.saveImages },
+      { name: 'product', text: '产品信息', save: saveProducts },
       { name: 'models', text: '模型信息', save: openCase.saveImages },
       { name: 'basics', text: '基本信息', save: openCase.saveBase, quiet: true },
       { name: 'review', text: '预览提交' },
@@ -53,6 +61,11 @@ export function useDentureCase() {
     submitted: (answer) => toPayment(host, openCase, 'dentureTeeth', answer),
     again: buildAddress(CREATE_URL[DENTURE], { brandId }),
   })
+
+  async function saveProducts({ images, partnerCrown }: ProductAnswers): Promise<void> {
+    if (partnerCrown) await openCase.brandKnown({ brandId: partnerCrown._brandId, brandSerie: partnerCrown.series })
+    await openCase.saveImages(images)
+  }
 
   /** The product step chooses from what the store holds; a pick-up of models is asked for by the series. */
   function tellOffer(): void {
