@@ -38,6 +38,18 @@ it('keeps the product of every crown whose teeth stay together', () => {
   expect(crowns(tap('12', saved, usual))).toBe('11 21 13丙')
 })
 
+it('leaves each tooth its shade when crowns are joined or parted', () => {
+  const step = tap('13 12 11')
+  const [, middle, last] = step.tableData
+  const shaded = [middle, last].map((row) => ({ ...row, positionColor: { [row.position]: `V19-A${row.position[1]}` } }))
+  const shades = ({ tableData }: typeof step) => tableData.map(({ positionColor }) => positionColor)
+  const joined = tap('12~', { ...step, tableData: shaded })
+  expect(shades(joined)).toEqual([{ 12: 'V19-A2', 11: 'V19-A1' }])
+  // A bridge is shaded as a whole.
+  expect(shades(tap('13 13~', joined))).toEqual([null])
+  expect(shades(tap('12', joined))).toEqual([{ 11: 'V19-A1' }])
+})
+
 it('gives a crown another product when its own may not stand on what is put under it', () => {
   const step = tap('11 21', undefined, usual)
   const shaded = { ...step, tableData: step.tableData.map((row) => ({ ...row, positionColor: { 11: 'V29-2M2' } })) }

@@ -1,3 +1,4 @@
+import type { Shades } from '@/domain/records/requirement'
 import { isBridge, positionsOf, teethKey } from '../positions'
 import { isOnePiece } from '../productName'
 import { type ToothChart, chartWith, crownGroups, nextTooth, positionText, teethWith } from './chart'
@@ -46,8 +47,17 @@ function standsAlone(step: ProductStep, chart: ToothChart, tooth: string): boole
   return isPostCore && !(hadCrown && step.postCoreData.some(at(tooth)))
 }
 
-const emptyPostCore = (position: string, offer: DentureOffer): PostCoreDraft => ({
+/** A tooth's shade stays with it when its crown is joined or parted. */
+function withShades(row: CrownDraft, before: CrownDraft[]): CrownDraft {
+  const shades: Shades = Object.assign({}, ...before.map(({ positionColor }) => positionColor))
+  const teeth = positionsOf(row)
+  if (!teeth.every((tooth) => shades[tooth])) return row
+  return { ...row, positionColor: Object.fromEntries(teeth.map((tooth) => [tooth, shades[tooth]])) }
+}
+
+const withoutPostCoreProduct = ({ position, positionColor }: PostCoreDraft, offer: DentureOffer): PostCoreDraft => ({
   ...newPostCore(position, offer),
+  positionColor,
   specification: defaultSpecification(offer) ?? '',
 })
 
@@ -74,12 +84,13 @@ export function withChart(step: ProductStep, chart: ToothChart, offer: DentureOf
   const postCoreData = teethWith(chart, 'isPostCore').map((tooth) => {
     const row = step.postCoreData.find(at(tooth)) ?? usualPostCore(tooth, offer)
     // A bridge is a crown of its own.
-    return isOnePiece(row) && bridged.has(tooth) ? emptyPostCore(tooth, offer) : row
+    return isOnePiece(row) && bridged.has(tooth) ? withoutPostCoreProduct(row, offer) : row
   })
   const rows = { ...step, tableData: kept, explantData, postCoreData }
+  const added = crowns.filter((row) => !present.has(teethKey(row)))
   const tableData = [
     ...kept.map((row) => refitted(row, rows, offer)),
-    ...crowns.filter((row) => !present.has(teethKey(row))).map(({ position }) => usualCrown(position, rows, offer)),
+    ...added.map(({ position }) => withShades(usualCrown(position, rows, offer), step.tableData)),
   ]
   const confirmDelivery = step.isDeliveryChosen
     ? step.confirmDelivery

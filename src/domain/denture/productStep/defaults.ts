@@ -1,8 +1,9 @@
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { ProductSetting } from '@/domain/records/brand'
 import { isWithinLimits } from '../limits'
 import { onlyAdapter } from './adapters'
 import { type CrownBase, baseOf } from './fits'
-import { type DentureOffer, PARTNER_BRAND } from './offer'
+import type { DentureOffer } from './offer'
 import {
   newCrown,
   newImplant,

@@ -1,8 +1,11 @@
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { DentureBrand, ImplantSystem, PostCoreProduct, ProductSetting } from '@/domain/records/brand'
 import { formatPrefer, getSpecificationFormat, isNumericKeys, optionId } from '@/domain/preferences/preferFormat'
 import { isEmpty } from '@/utils/values'
 import { confirmDeliveryFormat } from '../confirmDelivery'
 import type { ProductStep } from './step'
+
+export { PARTNER_BRAND }
 
 /** What can be ordered for the case, and what the clinic usually takes. The store `design` holds most of it. */
 export interface DentureOffer {
@@ -19,8 +22,6 @@ export interface DentureOffer {
   /** The case belongs to the laboratory's own product line. */
   isTayu: boolean
 }
-
-export const PARTNER_BRAND = 'vazu'
 
 const isPartner = ({ brandName }: Partial<DentureBrand>) => brandName === PARTNER_BRAND
 

@@ -8,7 +8,7 @@ import { withoutProduct } from './rows'
 import { fittingSpecification } from './specification'
 import type { CrownDraft, OrderProperty, ProductStep } from './step'
 
-function refitted(row: CrownDraft, step: ProductStep, offer: DentureOffer): CrownDraft {
+function adapted(row: CrownDraft, step: ProductStep, offer: DentureOffer): CrownDraft {
   const isOffered = step.orderPropertyWeb !== '仅贴面' || isVeneer(row)
   const stays = row.textureType && isOffered && fitsBase(row, baseOf(step, row))
   const crown = stays ? row : withUsualProduct(withoutProduct(row, offer), step, offer)
@@ -26,6 +26,6 @@ export function changeOrderProperty(step: ProductStep, choice: OrderProperty, of
   if (choice === '种植' && step.orderPropertyWeb === '常规') return changed
   return withCrowns(
     changed,
-    changed.tableData.map((row) => refitted(row, changed, offer)),
+    changed.tableData.map((row) => adapted(row, changed, offer)),
   )
 }

@@ -1,5 +1,6 @@
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import { withCrowns } from './chartRows'
-import { type DentureOffer, PARTNER_BRAND } from './offer'
+import type { DentureOffer } from './offer'
 import { withoutProduct } from './rows'
 import type { CrownDraft, ProductStep } from './step'
 
