@@ -1,3 +1,4 @@
+import type { PaySetting } from '@/domain/pay/records'
 import { type Id, isEmpty } from '@/utils/values'
 import { admin, path, tayuline, tenant } from './areas'
 import type { Page, PageQuery, RecordPage } from './lists'
@@ -90,21 +91,6 @@ export const sendSmsCaptcha = ({ phone }: { phone: string }) =>
 export const verifySmsCaptcha = (data: { mobile: string; smsCode: string }) =>
   tayuline.post('/clinic/verifySmsCaptcha', data)
 export const setPayPwd = (data: { password: string }) => tayuline.post('/clinic/setPayPwd', data)
-
-/** How the clinic may pay; money is in yuan. */
-export interface PaySetting {
-  amount: number
-  quotaAmount: number
-  isQuota: boolean
-  isQuotaLocked: boolean
-  isQuotaLockedTime?: string
-  isBalance: boolean
-  isBalanceLocked: boolean
-  isBalanceLockedTime?: string
-  /** There is a pay password. */
-  isSetPwd: boolean
-  tayuvon: boolean
-}
 
 interface Payment {
   orderType?: Id

@@ -9,8 +9,8 @@ import {
   requestPayment,
   showModal,
   usePage,
+  openPayForm,
 } from '@/host'
-import { openPayForm } from '@/host/device/payForm'
 import type { Answer } from '@/api/requst'
 import { getSweixin } from '@/utils/launchMiniProgram'
 

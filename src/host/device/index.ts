@@ -14,6 +14,7 @@ export {
   type ReferrerData,
 } from './partner'
 export { requestPayment, setCashier, type PaymentProvider, type PaymentResult } from './payment'
+export { openPayForm } from './payForm'
 export {
   hasPermissions,
   microphoneState,
