@@ -142,7 +142,9 @@ test('a special invoice waits for the approval of what the clinic has handed in'
   await confirmOrder(page, backend)
   await special.click()
   await expect(page.getByText('请先完善专票资质信息')).toBeVisible()
+  backend.switches.disconnect(/authInfo/, { times: 1 })
   await tap(page, '去完善')
+  await tap(page, '重新加载')
   await arrives(page, '企业信息')
 
   await tap(page, '提交')
@@ -158,7 +160,13 @@ test('a special invoice waits for the approval of what the clinic has handed in'
     await page.getByLabel(label).fill(typed)
     await expect(page.getByLabel(label)).toHaveValue(held)
   }
+  // It arrives, its answer does not.
+  await page.route(/invoiceAuth.submit/, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
   await page.getByRole('button', { name: '提交', exact: true }).dblclick()
+  await message(page, '提交成功')
   await expect(page.getByText('正在审核中')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
   await expect(page.getByText('622 **** **** **** 2222')).toBeVisible()

@@ -14,6 +14,16 @@ interface Delivery {
   isAsked?: () => boolean
 }
 
+/** The address of that id as it is now; where it is gone, the usual one. */
+export function addressOf(addresses: Address[], wanted: unknown): Address | undefined {
+  return (
+    addresses.find(({ id }) => String(id) === String(wanted)) ??
+    addresses.find(({ isDefault }) => isDefault === 1) ??
+    addresses.find(({ isMain }) => isMain === 1) ??
+    addresses[0]
+  )
+}
+
 /** Where the laboratory sends a parcel: as just chosen in the address book, else as saved earlier, else to the usual place. */
 export function useDeliveryAddress({ backType = '', savedId, isAsked = () => true }: Delivery = {}) {
   const store = useAddressStore()
@@ -23,15 +33,7 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
 
   const { loading, ask: load } = useLatest(deliveryAddressListAddress, ({ data }) => (addresses.value = data))
 
-  const address = computed(() => {
-    const wanted = String(chosenId.value ?? savedId?.())
-    return (
-      addresses.value.find(({ id }) => String(id) === wanted) ??
-      addresses.value.find(({ isDefault }) => isDefault === 1) ??
-      addresses.value.find(({ isMain }) => isMain === 1) ??
-      addresses.value[0]
-    )
-  })
+  const address = computed(() => addressOf(addresses.value, chosenId.value ?? savedId?.()))
   const id = computed(() => (isAsked() ? address.value?.id : undefined))
 
   /** What one page has chosen must never become the address of another. */
@@ -46,8 +48,8 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
     const chosen = store.addressposition
     if (chosen.backType === backType) {
       chosenId.value = chosen.id
-      // It may be new; the list follows.
-      addresses.value = [...addresses.value, chosen as Address]
+      // It may be new or changed; the list follows.
+      addresses.value = [chosen as Address, ...addresses.value]
     }
     if (isAsked()) void load()
   })
