@@ -13,6 +13,7 @@ import type {
   RemovableBrand,
   SeriesRights,
 } from '@/domain/records/brand'
+import type { Id } from '@/utils/values'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -27,6 +28,8 @@ declare module '@/host/storage' {
  *    `explantData`, `isPlant` and `caseSeries` for a product, `colorimetric` for a shade. For a product it also sets
  *    the storage keys `orderProperty`, `orderPropertyWeb` and `isConjoined`. Then it opens
  *    /create/dentureTeeth/teethDetail?type=<editDataKey>&isUnpaid=<true or false>.
+ *    What is offered stands in the store already: `brands`, `brand`, `seriesSettings`, `implant`, `postCore`,
+ *    `defaultProduct` and, for shades, `colorConfig`.
  * 2. The page edits a copy of the row. Once that is confirmed, it writes all at once: the copy as `teethDetail`,
  *    `teethConfirmType`, `brand` (a product of the partner brand makes that the case's), for a shade `colorimetic` and
  *    `selPosition`, and `isReload` true. Whoever leaves without confirming changes nothing.
@@ -72,7 +75,9 @@ interface DesignState {
   seriesSettings: ProductSetting[]
   implant: ImplantSystem[]
   postCore: PostCoreProduct[]
+  /** What the clinic usually takes, of the brand and series that were asked for last. */
   defaultProduct: DefaultProducts
+  defaultProductOf?: { brandId: Id; series: string }
   /** Hand-over of the appliance product page. */
   productModel: ApplianceProduct | ApplianceProduct[] | undefined
   accessoryModel: ApplianceAccessory[]
@@ -107,6 +112,7 @@ export const useDesignStore = defineStore('design', {
     implant: [],
     postCore: [],
     defaultProduct: {},
+    defaultProductOf: undefined,
     productModel: undefined,
     accessoryModel: [],
     productIndex: undefined,
@@ -118,8 +124,11 @@ export const useDesignStore = defineStore('design', {
     STATE_CHANGES(changes: Partial<DesignState>) {
       Object.assign(this, changes)
     },
-    async getDefaultProduct({ brandId, series }: { brandId: string | number; series: string }) {
-      this.defaultProduct = (await getDefaultProduct({ brandId, series })).data
+    async getDefaultProduct(place: { brandId: Id; series: string }) {
+      this.defaultProductOf = place
+      const asked = this.defaultProductOf
+      const { data } = await getDefaultProduct(place)
+      if (this.defaultProductOf === asked) this.defaultProduct = data
     },
   },
 })
