@@ -1,9 +1,11 @@
 import { type Ref, toRaw } from 'vue'
 import { getStorage, removeStorage, showToast, usePage } from '@/host'
-import type { Answer } from '@/api/requst'
+import { type Answer, RequestFailed } from '@/api/requst'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
 import type { ImageRecord } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
+import { askToSave } from './askToSave'
 import { deliverOnce } from './deliverOnce'
 import { toDetail } from './submitted'
 import type { Awaitable } from './useCasePage'
@@ -17,7 +19,7 @@ export interface RequestForm {
   reload(): Promise<void>
   readonly busy: Readonly<Ref<boolean>>
   submit(): Promise<void>
-  goBack(): unknown
+  goBack(): Promise<void>
 }
 
 interface Request<Answers> {
@@ -33,6 +35,13 @@ interface Request<Answers> {
   done?: string
   /** Leads on then; else the user sees the order. */
   sent?: () => unknown
+  /** Who goes back is asked whether to send it first. */
+  entered?: () => boolean
+}
+
+interface Typed<Answers> {
+  answers: Answers
+  images: TypedImages
 }
 
 /**
@@ -46,22 +55,25 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
   let isFilled = false
 
   const { state, reload, refuse } = useStep({
-    load: (typed?: { answers: Answers; images: TypedImages }) =>
-      Promise.all([fill(typed), openCase.ready(), request.load?.()]).then(() => {}),
-    typed: () => ({ answers: toRaw(answers), images: images.typed() }),
+    async load(typed?: Typed<Answers>) {
+      await Promise.all([openCase.ready(), request.load?.()])
+      if (isEmpty(openCase.orderId)) throw new RequestFailed('no order')
+      await fill(typed)
+    },
+    typed: (): Typed<Answers> => ({ answers: toRaw(answers), images: images.typed() }),
   })
   images.follow(reload)
 
-  const take = (from: Partial<Answers>) =>
+  const take = (from: object) =>
     Object.assign(answers, Object.fromEntries(Object.entries(from).filter(([name]) => name in answers)))
 
   /** What the upload page brings back; at first what was typed before a reload, or what is stored. */
-  async function fill(typed?: { answers: Answers; images: TypedImages }): Promise<void> {
+  async function fill(typed?: Typed<Answers>): Promise<void> {
     const parked = await images.parked()
-    if (parked) take(parked as Partial<Answers>)
+    if (parked) take(parked)
     else if (!isFilled && (typed || request.stored)) {
-      const record = (await images.load(typed?.images)) ?? {}
-      take(typed ? typed.answers : request.stored!(record))
+      const record = await images.load(typed?.images)
+      take(typed?.answers ?? request.stored!(record ?? {}))
     }
     isFilled = true
   }
@@ -98,6 +110,7 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
   })
 
   async function goBack(): Promise<void> {
+    if (request.entered?.() && (await askToSave())) return submit()
     if (!getStorage('action')) return page.navigateBack()
     removeStorage('action')
     await toDetail(page, openCase)

@@ -1,0 +1,11 @@
+import { showModal } from '@/host'
+
+/** Before the dentist leaves what is not saved yet. */
+export const askToSave = (): Promise<boolean> =>
+  showModal({
+    title: '提示',
+    content: '未保存的更改将会丢失，是否确认保存？',
+    cancelText: '不保存',
+    confirmText: '保存',
+    confirmColor: '#90D12E',
+  })
