@@ -1,0 +1,51 @@
+import { getSystemInfo, setStorage } from '@/host'
+import type { Plan } from '@/api/stage'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import {
+  acceptance,
+  address,
+  courier,
+  designInfo,
+  expected,
+  parcel,
+  paymentCreation,
+  placeOrder,
+  plan3d,
+  receive,
+  request,
+} from '@/common/schedule/sections'
+import { filterByStatus } from '@/domain/schedule'
+import { pdfView } from '@/utils/phone/documents'
+import { openWebPage } from '@/utils/webPage'
+import { checkedData, planReviews } from './sharedSections'
+
+/** Opens the PDF that describes a treatment; on Android the phone has a viewer for it. */
+async function showTreatment({ page, back }: ScheduleView, address: string): Promise<void> {
+  setStorage('action', true)
+  if (getSystemInfo().osName === 'android') await pdfView(address)
+  else await openWebPage(page, address, { pathPage: 'pdfFile', back })
+}
+
+const treatment =
+  (plans: Plan[]): Cell<Button> =>
+  ({ newest, remark, view }) => {
+    const plan = newest && plans.find(({ id }) => id === remark.programId)
+    const address = plan && plan.isRefrence && plan.refrenceUrl
+    return address && { text: '矫治说明', run: () => showTreatment(view, address) }
+  }
+
+const production: Cell<Line> = ({ remark }) => [
+  { label: '生产内容：', text: remark.produceRequirement as string },
+  { label: '备注：', text: remark.content },
+]
+
+/** The schedule of a bracket guide, with the plans of the order. */
+export const bracketGuideSections = (plans: Plan[]): Section[] => [
+  acceptance,
+  { ...placeOrder, items: [production, address, courier, receive(), parcel] },
+  { ...planReviews, items: [expected, request, plan3d(), treatment(plans)] },
+  // However often it began, the design counts from the first time.
+  { ...designInfo, steps: (events) => [filterByStatus(events, [6, 7, 30, 31]).slice(-1)] },
+  checkedData,
+  paymentCreation,
+]
