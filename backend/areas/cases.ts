@@ -40,7 +40,7 @@ function row(backend: Backend, order: Order) {
     gender: record.patientGender,
     birthday: record.patientBirthday,
     age: record.patientAge,
-    stageId: order.stages.at(-1)?.id,
+    stageId: isNewDraft(order) ? undefined : order.stages.at(-1)?.id,
     stageType: isDraft(order) ? record.stageType : undefined,
     orderStageType: record.stageType,
     dentureTeeth: order.orderType === 2 ? requirementOf(order.stages[0]).dentures.map(({ position }) => position) : [],
@@ -55,6 +55,9 @@ function record(backend: Backend, order: Order) {
   return {
     ...joined(backend, order),
     ...{ warrantyTime, warrantyEndTime, warrantyDay, pauseTime: order.pause?.from, pauseEndTime: order.pause?.to },
+    firstPayTime: own(state.sheets)
+      .flatMap(({ paid }) => paid?.time ?? [])
+      .sort()[0],
     factoryId: factory.id,
     isShowPost: waitsForMailing(backend, order),
     noBack: own(state.messages).filter(({ type, answer }) => type !== 1 && !answer).length,

@@ -54,6 +54,9 @@ function newPartnerToken({ state }: Backend, { pexId }: PartnerAccount) {
   return token
 }
 
+/** Divided into towns only, which are no districts. */
+const WITHOUT_DISTRICTS = ['441900', '442000', '460400', '620200']
+
 /** Codes are nested by their first two, four and all six digits. */
 function regions() {
   const entries = (list: Record<string, string>, start: string) =>
@@ -64,7 +67,7 @@ function regions() {
     ...province,
     cities: entries(areaList.city_list, province.code.slice(0, 2)).map((city) => ({
       ...city,
-      districts: entries(areaList.county_list, city.code.slice(0, 4)),
+      districts: WITHOUT_DISTRICTS.includes(city.code) ? [] : entries(areaList.county_list, city.code.slice(0, 4)),
     })),
   }))
 }

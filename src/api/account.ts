@@ -83,7 +83,7 @@ export const invoiceAuthStatus = () => tenant.post<InvoiceStatus | number | null
 
 /** Empty as long as nothing was handed in. */
 export const invoiceAuthInfo = () =>
-  tenant.post<(Partial<InvoiceQualification> & InvoiceStatus & { images?: string; remark?: string }) | null>(
+  tenant.post<(Partial<InvoiceQualification> & InvoiceStatus & { images?: (string | { path?: string; url?: string; base64?: string })[]; remark?: string }) | null>(
     '/invoiceAuth/authInfo',
   )
 export const invoiceAuthSubmit = (data: InvoiceQualification) => tenant.post('/invoiceAuth/submit', data)

@@ -40,13 +40,6 @@ const sent = (backend: Backend, path: string) =>
   backend.requests.filter((request) => request.path.endsWith(path)).map(({ body }) => body)
 
 test('an address that is made while paying becomes the address of the order', async ({ page, backend }) => {
-  // Some cities have no districts.
-  await page.route(/getAddress/, async (route) => {
-    const regions = await (await route.fetch()).json()
-    const cities = regions.data.flatMap((province: { cities: object[] }) => province.cities)
-    cities.find(({ code }: { code: string }) => code === '441900').districts = []
-    await route.fulfill({ json: regions })
-  })
   await confirmOrder(page, backend)
   await page.getByRole('button', { name: '丙门诊 默认 13800000103 浙江省杭州市西湖区示例路3号' }).click()
   await expect(page).toHaveURL('/#/components/selectaddress/selectaddress?type=confirmOrder')

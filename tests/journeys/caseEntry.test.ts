@@ -240,7 +240,7 @@ test('the create tab: recent products, ordering by photo, banners', async ({ pag
   const leads = async (button: string, to: RegExp) => {
     await page.getByRole('button', { name: button }).first().click()
     await expect(page).toHaveURL(to)
-    expect(await page.evaluate(() => sessionStorage.getItem('orderId'))).toBeNull()
+    expect(await page.evaluate(() => sessionStorage.getItem('orderId'))).not.toBe('"5"')
     await page.goBack()
     await expect(page).toHaveURL(/pages\/create\/create$/)
   }

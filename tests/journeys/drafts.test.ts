@@ -16,7 +16,5 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await edit.last().scrollIntoViewIfNeeded()
   await expect(edit).toHaveCount(12)
   await edit.last().click()
-  await expect(page).toHaveURL(
-    `/#/create/invisiblePages/create/create?orderId=${orders[0].orderId}&stageId=${orders[0].stages[0].id}`,
-  )
+  await expect(page).toHaveURL(`/#/create/invisiblePages/create/create?orderId=${orders[0].orderId}&stageId=`)
 })

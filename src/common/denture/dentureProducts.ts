@@ -1,6 +1,6 @@
 import { getStorage } from '@/host'
-import { defaultPorcelain } from '@/domain/denture/choices'
-import type { CrownProduct, DentureBrand, ProductSetting } from '@/domain/records/brand'
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import { useDesignStore } from '@/store/design'
 import { isEmpty } from '@/utils/values'
 
@@ -15,11 +15,6 @@ declare module '@/host/storage' {
  * Which crown, implant and post-core products a tooth position may get. The kind of the position being configured
  * stands in storage `orderProperty`, that of the whole case in `orderPropertyWeb`.
  */
-
-type Limits = NonNullable<CrownProduct['limits']>
-
-/** The partner brand whose products are offered beside the laboratory's own. */
-const PARTNER_BRAND = 'vazu'
 
 const branded = (settings: ProductSetting[], brand: DentureBrand): ProductSetting[] =>
   settings.map((setting) => ({ ...setting, _brandName: brand.brandName, _brandId: brand.id }))
@@ -83,18 +78,4 @@ export function getDenturesType(): 'type1' | 'type4' | 'type5' | 'type6' {
   if (property === '种植') return 'type6'
   if (property === '桩核') return 'type5'
   return getStorage('orderPropertyWeb') === '仅贴面' ? 'type4' : 'type1'
-}
-
-const isFront = (position: string) => defaultPorcelain.includes(position)
-
-export function isSingleProductShow(limit: Limits['single'] | null, position: string): boolean {
-  return Boolean(limit?.singleLimit?.includes(isFront(position) ? 1 : 2))
-}
-
-export function isConjoinedProductShow(limit: Limits['conjoined'] | null, group: string): boolean {
-  const { conjoinedLimit = [], bothNum = 0, frontNum = 0, afterNum = 0 } = limit ?? {}
-  const positions = group.split('-')
-  if (conjoinedLimit.includes(0)) return positions.length <= bothNum
-  if (positions.every(isFront)) return conjoinedLimit.includes(1) && positions.length <= frontNum
-  return !positions.some(isFront) && conjoinedLimit.includes(2) && positions.length <= afterNum
 }

@@ -1,4 +1,5 @@
 import { picture } from '@/utils/picture'
+import { PARTNER_BRAND } from './partnerBrand'
 
 /** One way into a case wizard, as the home tab and the create tab offer it. */
 export interface CaseEntry {
@@ -23,7 +24,7 @@ export const TEETH_LIST: readonly CaseEntry[] = [
 
 /** The partner brand's fixed denture; a list that offers it puts it in itself. */
 export const denture2: CaseEntry = {
-  titele: 'vazu',
+  titele: PARTNER_BRAND,
   img: picture('products/bridge.svg'),
   minType: 2.5,
   desc: '高强通透\n自然美观',

@@ -1,9 +1,7 @@
 import { isEmpty } from '@/utils/values'
+import { PARTNER_BRAND } from './partnerBrand'
 
 const FACTORIES: Record<number | string, string> = { 1: '杭州', 4: '珠海', 12: '成都' }
-
-/** The line of a partner brand, which is made elsewhere. */
-const PARTNER_BRAND = 'vazu'
 
 /** Where a factory receives parcels. */
 export interface FactoryAddress {

@@ -74,7 +74,7 @@ export interface PostCoreRow {
   hasPorcelain: boolean
   porcelainTeeth: string[]
   porcelainCost: number | null
-  isHandle: boolean
+  isHandle: boolean | null
   specification: string
 }
 

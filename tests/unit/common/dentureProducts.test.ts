@@ -1,14 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { setStorage } from '@/host'
-import {
-  denturesFilter,
-  getDenturesType,
-  handlerDseignChange,
-  isConjoinedProductShow,
-  isSingleProductShow,
-  seriesMapFormat,
-} from '@/common/denture/dentureProducts'
+import { denturesFilter, getDenturesType, handlerDseignChange, seriesMapFormat } from '@/common/denture/dentureProducts'
+import { isConjoinedProductShow, isSingleProductShow } from '@/domain/denture/limits'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import { useDesignStore } from '@/store/design'
 

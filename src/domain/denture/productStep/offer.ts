@@ -5,8 +5,6 @@ import { isEmpty } from '@/utils/values'
 import { confirmDeliveryFormat } from '../confirmDelivery'
 import type { ProductStep } from './step'
 
-export { PARTNER_BRAND }
-
 /** What can be ordered for the case, and what the clinic usually takes. The store `design` holds most of it. */
 export interface DentureOffer {
   brand: Partial<DentureBrand>

@@ -1,12 +1,11 @@
 import { type Ref, computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type EquityPackage, equityPackage } from '@/api/caseCreation'
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { PayRecord } from '@/domain/pay/records'
 import { useLatest } from '@/utils/latest'
 import { toCents, toYuan } from '@/utils/money'
 
 const DENTURE = 2
-/** Its cases have no rights to buy. */
-const PARTNER_BRAND = 'vazu'
 
 /** A package of rights that can be bought with a fixed denture. */
 export function useEquity(record: Ref<PayRecord | undefined>) {
