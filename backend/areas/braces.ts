@@ -3,6 +3,7 @@ import type { BracesProduct, RetainerBrand } from '@/domain/records/brand'
 import { jsonList } from '@/utils/jsonList'
 import { type Kind, defineArea } from '../area'
 import type { At } from '../orders'
+import { sampleBraces } from '../samples/braces'
 import { checkData, produce, ship } from '../steps'
 import { brandOf } from './catalogue'
 
@@ -13,6 +14,9 @@ const attached = ({ stage: { images } }: At) => ({
   attachJson: JSON.stringify({ produceRequirement: images?.produceRequirement, produceInfo: images?.produceInfo }),
 })
 
+/** The dentist's words. */
+const noted = ({ stage: { images } }: At) => ({ remark: images?.produceRemark })
+
 /** For sports, or for whitening. */
 const protective: Kind = {
   steps,
@@ -21,7 +25,7 @@ const protective: Kind = {
       (sum, { price, number }) => sum + piecesTotal(price, number),
       0,
     ),
-  produce: (at) => ({ remark: {}, record: attached(at) }),
+  produce: (at) => ({ remark: noted(at), record: attached(at) }),
 }
 
 const retainer: Kind = {
@@ -32,7 +36,17 @@ const retainer: Kind = {
     return piecesTotal(price, stage.images?.produceInfo)
   },
   payCard: ({ stage }) => ({ produceInfo: stage.images?.produceInfo }),
-  produce: (at) => ({ remark: { produceRequirement: at.stage.images?.produceRequirement }, record: attached(at) }),
+  produce(at) {
+    const { produceRequirement, produceInfo } = at.stage.images ?? {}
+    return { remark: { ...noted(at), produceRequirement, produceInfo }, record: attached(at) }
+  },
 }
 
-export const braces = defineArea({ kinds: { 3: protective, 4: protective, 5: retainer } })
+export const braces = defineArea({
+  seed(backend) {
+    sampleBraces(backend)
+    return {}
+  },
+
+  kinds: { 3: protective, 4: protective, 5: retainer },
+})

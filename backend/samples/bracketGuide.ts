@@ -1,10 +1,8 @@
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { Backend } from '../app'
-import { addPatient } from '../areas/patients'
-import { draft, latest, move, newOrder, unpaid } from '../orders'
 import { decide } from '../plans'
-import { newSheet, pay } from '../sheets'
 import { press } from './aligners'
+import { paidOrder } from './paidOrder'
 
 const day = 24 * 3600_000
 
@@ -17,20 +15,11 @@ export const sampleDesign = (): DiagnosisRecord => ({
   toothInfo: JSON.stringify({ missing: ['18', '28', '38', '48'], remove: [], noStick: [], noMove: [] }),
 })
 
-/** A guide of 丁门诊 whose plan the dentist wants changed. */
+/** A guide whose plan the dentist wants changed. */
 export function sampleGuide(backend: Backend) {
   backend.clock.ago(6 * day, () => {
-    const clinicId = 'c4'
-    const order = newOrder(backend, clinicId, 6, 'u4')
-    const { patientId } = addPatient(backend, clinicId, {
-      ...{ name: '示例患者辰', mobile: '13900000021', gender: 1, birthday: '2004-05-20' },
-    })
-    order.info = { orderType: 6, patientId, doctorName: '测试医生丁', brandId: 8, brandSerie: '标准版', type: 1 }
-    const at = latest(backend, order)
-    at.stage.diagnosis = { ...sampleDesign() }
-    move(at, draft)
-    move(at, unpaid)
-    pay(backend, newSheet(backend, { orderId: order.orderId, clinicId, stageId: at.stage.id }), { payType: 0 })
+    const sample = { name: '示例患者辰', mobile: '13900000021', orderType: 6, brandSerie: '标准版' }
+    const at = paidOrder(backend, sample, { diagnosis: { ...sampleDesign() } })
     press(at, '通过', '设计', '送审')
     decide(backend, backend.state.plans.at(-1)!.id, false, { content: '导板边缘请避开牙龈', images: '' })
   })

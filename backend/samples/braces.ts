@@ -1,0 +1,45 @@
+import type { ImageRecord } from '@/domain/records/image'
+import type { Backend } from '../app'
+import { receiveBatch, shipBatch } from '../batches'
+import { press } from './aligners'
+import { paidOrder } from './paidOrder'
+
+const day = 24 * 3600_000
+const scanned: ImageRecord = { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' }
+
+const guard = { requirement: '单色', thickness: '3mm', standard: '蓝色', price: 320, number: 1 }
+const tray = {
+  ...{ requirement: '带储药槽', thickness: '1mm', color: '透明', price: 160 },
+  number: { upSteps: 1, downSteps: 1 },
+}
+
+const sports = (name: string, mobile: string) => ({ name, mobile, orderType: 3, brandSerie: '专业系列' })
+const sportsData = {
+  images: { ...scanned, produceRequirement: JSON.stringify([guard]), produceRemark: '前牙区请适当加厚' },
+}
+
+/** Braces and retainers of 丁门诊, from refused data to a parcel that has arrived. */
+export function sampleBraces(backend: Backend) {
+  const { clock } = backend
+
+  clock.ago(5 * day, () => press(paidOrder(backend, sports('示例患者丑', '13900000022'), sportsData), '通过', '排产'))
+  clock.ago(4 * day, () => {
+    const sample = { name: '示例患者寅', mobile: '13900000023', orderType: 4, brandSerie: '居家系列' }
+    press(paidOrder(backend, sample, { images: { ...scanned, produceRequirement: JSON.stringify([tray]) } }), '不通过')
+  })
+  clock.ago(30 * day, () => {
+    const sample = { name: '示例患者卯', mobile: '13900000024', orderType: 5, brandSerie: '透明保持器' }
+    const images = {
+      ...scanned,
+      produceRequirement: '均包裹牙龈2mm;1mm（推荐）',
+      produceInfo: { upSteps: 2, downSteps: 1 },
+    }
+    press(paidOrder(backend, sample, { images }), '通过', '排产')
+    const { id } = backend.state.batches.at(-1)!
+    shipBatch(backend, id)
+    receiveBatch(backend, id)
+  })
+  clock.ago(3 * day, () => {
+    paidOrder(backend, sports('示例患者申', '13900000025'), sportsData).order.aside = 29
+  })
+}
