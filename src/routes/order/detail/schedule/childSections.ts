@@ -1,0 +1,103 @@
+import { pay, showPlan } from '@/common/schedule/orderActions'
+import type { Button, Cell, Line, Section } from '@/common/schedule/section'
+import {
+  acceptance,
+  address,
+  courier,
+  dataCollection,
+  dataType,
+  designInfo,
+  document,
+  expected,
+  finish,
+  parcel,
+  placeOrder,
+  plan3d,
+  reason,
+  receive,
+  records,
+  refunds,
+  request,
+} from '@/common/schedule/sections'
+import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
+import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
+import { getDesignInfo } from '@/domain/schedule'
+import { jsonList } from '@/utils/jsonList'
+import { isEmpty } from '@/utils/values'
+import { planReviews } from './sharedSections'
+
+interface Product {
+  color?: string
+  size?: string
+  num?: number
+}
+
+const productText = ({ color = '', size, num }: Product) =>
+  `颜色：${color}；${isEmpty(size) ? '' : `尺寸：${size}；`}数量：${num || 1}`
+
+const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => [
+  {
+    label: '生产内容：',
+    text: jsonList<Product>(produceRequirement as string)
+      .map(productText)
+      .join('\n'),
+  },
+  { label: '备注：', text: content },
+]
+
+/** The plans of which one is paid, and then made. */
+const offer: Cell<Line | Button> = ({ remark: { programs }, view }) => {
+  if (!programs) return
+  const isPaid = programs.some(({ payStatus }) => payStatus === 1)
+  return [
+    { label: '温馨提示：', text: '请选择下面其中一项治疗方案，进行用于患者矫正治疗', red: true },
+    ...programs.flatMap((plan): (Line | Button)[] => [
+      { label: '治疗方案：', text: plan.doctorProgramName, always: true },
+      { label: '方案备注：', rich: plan.remark },
+      ...(isPaid ? [] : [{ text: '立即下单', look: 'primary' as const, run: () => pay(view, plan) }]),
+      { text: '查看3D方案', run: () => showPlan(view, plan) },
+    ]),
+  ]
+}
+
+const paidPlan: Cell<Line> = ({ step, remark }) => {
+  if (step.status === 20) return
+  const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
+  return [
+    { label: '治疗方案：', text: doctorProgramName },
+    { label: '品牌：', text: brand },
+    { label: '系列：', text: series },
+    { label: '口型：', text: mouthShape },
+    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''] },
+    { label: '发票：', text: isEmpty(invoiceType) ? '' : remarkInvoiceTypeLabel(invoiceType) },
+  ]
+}
+
+const payment: Section = {
+  key: 'paymentCreation',
+  title: '付款生产',
+  steps: [18, 19, 20, 21, 22],
+  beside: ({ step, remark }) => step.status === 22 && remark.doctorProgramName,
+  items: [offer, paidPlan],
+}
+
+/** The schedule of a child's treatment. */
+export const childSections = (openRefunds: (payInfoIds: string) => unknown): Section[] => [
+  acceptance,
+  { ...placeOrder, items: [production, address, courier, receive(), parcel] },
+  payment,
+  { ...planReviews, items: [expected, request, plan3d()] },
+  {
+    ...designInfo,
+    steps: (events) => [getDesignInfo(events, [30, 31], [6])],
+    status: ({ step }) => (step.status === 30 ? '方案待设计' : '方案设计中'),
+  },
+  {
+    ...dataCollection,
+    steps: [1, 2, 4, 5],
+    items: [
+      ...[dataType, courier, reason],
+      ...[finish(undefined, [1, 5]), records, refunds(openRefunds), document, parcel],
+    ],
+  },
+]
