@@ -1,0 +1,64 @@
+import { expect, it } from 'vitest'
+import type { Plan, ProgressEvent } from '@/api/stage'
+import type { Section } from '@/common/schedule/section'
+import { retainer, sportsBraces } from '@/routes/order/detail/schedule/bracesSections'
+import { bracketGuideSections } from '@/routes/order/detail/schedule/bracketGuideSections'
+import { event, scheduleTexts } from './scheduleTexts'
+
+const ofPlan = (status: number, programId: number) =>
+  event(status, { programId, doctorProgramName: `方案${programId}` })
+const described: Plan = { id: 2, programType: 1, isRefrence: true, refrenceUrl: 'https://files.test/2.pdf' }
+
+it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
+  [
+    'sports braces on their way',
+    sportsBraces,
+    [
+      event(24, { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
+      event(23, { remark: '前牙加厚', content: '内部备注' }),
+      event(4, { dataName: '初诊资料' }),
+      event(5, { reason: '不清晰', docUrl: 'a.pdf' }),
+      event(2),
+      event(22),
+      event(21),
+    ],
+    {
+      生产下单: ['已发货 物流信息：顺丰 SF1 [确认收货] [查看快递]', '生产中 【排产中】 备注：前牙加厚'],
+      资料收集: ['已通过（初诊资料） [查看资料]', '不通过 原因说明：不清晰 [资料不合格说明]', '待审核'],
+      付款创建: ['已付款', '待付款', '订单已创建'],
+    },
+  ],
+  [
+    'retainers, counted while they are made',
+    retainer,
+    [
+      event(24, { produceInfo: { upSteps: 2 }, produceRequirement: '均包裹牙龈2mm;1mm' }),
+      event(23, { produceInfo: { upSteps: 2 }, produceRequirement: '均包裹牙龈2mm;1mm' }),
+    ],
+    {
+      生产下单: ['已发货', '生产中 【排产中】 生产数量：上颌：2个，下颌：0个 生产制作要求：均包裹牙龈2mm;1mm'],
+    },
+  ],
+  [
+    'the plans of a bracket guide, and its design from the first time',
+    bracketGuideSections([described]),
+    [
+      event(46),
+      event(23, { produceRequirement: '标品托槽', content: '加急' }),
+      ofPlan(14, 2),
+      ofPlan(13, 2),
+      event(30, { dataName: '第二次' }),
+      ofPlan(16, 1),
+      event(7, { dataName: '第一次' }),
+    ],
+    {
+      产品验收: ['待验收'],
+      生产下单: ['生产中（排产中） 生产内容：标品托槽 备注：加急'],
+      '方案审核【方案2】': ['方案已通过（方案2） [查看3D方案] [矫治说明]', '方案待审核（方案2）'],
+      '方案审核【方案1】': ['方案待调整（方案1） 预计出方案时间： [查看3D方案]'],
+      方案设计: ['方案设计中（第一次）'],
+    },
+  ],
+])('shows %s', (_, sections, events, shown) => {
+  expect(scheduleTexts(sections, events)).toEqual(shown)
+})
