@@ -9,7 +9,6 @@ export const upcoming: Record<string, string> = {
   'create/invisiblePages/stageRestart/restartCreate': '阶段重启',
   'create/invisiblePages/overTreat/overTreatCreate': '结束治疗',
   'create/bracketGuide/create': '托槽导板',
-  'create/dentureTeeth/overAgain': '返工',
   'create/removeAppliance/create': '活动矫治器',
   'create/removeAppliance/productDetail': '产品详情',
   'create/removeAppliance/overAgain': '返工',

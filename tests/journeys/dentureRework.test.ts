@@ -1,12 +1,15 @@
 import type { Page } from '@playwright/test'
+import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder, openStage } from '../../backend/orders'
+import { type Order, draft, latest, move, newOrder, openStage, refused, submitted } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 
 const API = '/tayuline-api/denture-order'
+const received = 25
 const delivered = 46
+const accepted = 47
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 async function tap(page: Page, ...texts: string[]) {
@@ -86,3 +89,169 @@ for (const { name, implants, taps, refusal, expected } of [
     await expect(page.getByRole('listitem').first()).toContainText(taps[0])
   })
 }
+
+const tooth = (page: Page, number: number, mark = 'selected') =>
+  page.locator(`[data-tooth="${number}"][data-mark="${mark}"]`)
+
+async function addPhoto(page: Page, name: string) {
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, name).click()
+  await tap(page, '相册')
+  await (await chooser).setFiles('public/static/paperProdExample.png')
+}
+
+test('an accepted denture comes back, its fault marked on a photo', async ({ page, backend }) => {
+  const [bridge] = sampleBridge().dentures
+  const single = { ...bridge, position: '21', count: 1, color: { 21: 'V29-A2' } }
+  const order = dentureOrder(backend, { dentures: [bridge, single], implants: [implant] })
+  for (const status of [received, delivered, accepted]) move(latest(backend, order), status)
+  const { orderId } = order
+  await page.goto(`/#/create/dentureTeeth/overAgain?orderId=${orderId}&isRework=true`)
+  await tap(page, '提交返工')
+  await tell(page, '请选择返工牙位')
+  await tooth(page, 12, 'isExplant').click()
+  await expect(tooth(page, 13)).toBeDisabled()
+  await expect(page.getByRole('main').locator('dl')).toHaveText('冠：13-12-11基台：12')
+
+  await addPhoto(page, '照片')
+  await page
+    .getByRole('button', { name: '照片' })
+    .filter({ has: page.locator('img[src*="version="]') })
+    .click()
+  const editor = page.getByRole('dialog', { name: '编辑图片' })
+  await editor.locator('canvas').first().waitFor()
+  await page.mouse.move(120, 300)
+  await page.mouse.down()
+  await page.mouse.move(220, 340, { steps: 5 })
+  await page.mouse.up()
+  await editor.getByLabel('完成').click()
+  await expect(page.getByText('保存图片编辑？')).toBeVisible()
+  await tap(page, '确定')
+  const uploads = () => backend.requests.filter(({ path }) => path.includes('/stealth-order/uploadFile'))
+  await expect.poll(uploads).toHaveLength(2)
+  const [first, second] = uploads().map(({ path }) => path.split('objectKey=')[1])
+  expect(first).toMatch(new RegExp(`^tayuline/image/${orderId}/\\w{16}/rework/\\w{16}.png$`))
+  expect(second).toBe(first)
+
+  await tap(page, '提交返工')
+  await tell(page, '请选择返工原因')
+  await tap(page, '请选择', '确定')
+  await tell(page, '至少选择一项返工原因')
+  await tap(page, '偏黄', '形态', '过大', '确定')
+  await page.getByPlaceholder('请输入返工设计要求').fill('加厚')
+  await tap(page, '如需重新设计，我确认后再生产', '直接发货', '原模型返工', '提交返工')
+  await tell(page, '提交成功')
+  await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=home`)
+
+  const [{ imageInfo, ...body }] = sent(backend, `${API}/afterSaleRework`) as { imageInfo: ImageRecord }[]
+  expect(body).toEqual({ orderId })
+  const versions = [...backend.state.files.get(`obs/${first}`)!.keys()]
+  expect(imageInfo).toMatchObject({
+    reworkReason: '颜色：偏黄；形态：过大●返工设计要求：加厚',
+    dentureProgramDecision: false,
+    confirmDelivery: 0,
+    modelRework: 0,
+    reworkImages: [{ url: first, version: versions[1] }],
+  })
+  expect(JSON.parse(imageInfo.reworkPosition!)).toEqual({ dentures: [bridge], implants: [implant], postCore: [] })
+})
+
+test('a rework keeps its answers while models are added, and is sent once though its answer is lost', async ({
+  page,
+  backend,
+}) => {
+  const order = dentureOrder(backend)
+  const { orderId } = order
+  move(latest(backend, order), delivered)
+  await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  await tap(page, '返工')
+  await expect(tooth(page, 12)).toHaveAttribute('aria-pressed', 'true')
+  await tap(page, '请选择', '更多原因')
+  await page.getByPlaceholder('请输入返工原因').fill('患者不满意')
+  await tap(page, '确定', '直接生产', '我确认后再发货', '新模型返工', '本地上传')
+  const upload = page.frameLocator('iframe').getByRole('button', { name: '上传上下颌模型' })
+  await upload.waitFor()
+  await stillPage(page)
+  await upload.click()
+  await expect(page.getByText('更多原因：患者不满意')).toBeVisible()
+
+  // The request arrives, its answer does not, nor does the question what has become of it.
+  await page.route(/denture-order\/check/, async (route) => void (await route.fetch(), await route.abort()), {
+    times: 1,
+  })
+  await page.route(/order\/detail/, (route) => route.abort(), { times: 1 })
+  await tap(page, '提交返工')
+  await tell(page, '网络请求失败，请先检测网络！')
+  await tap(page, '提交返工')
+  await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  expect(sent(backend, `${API}/check/${orderId}`)).toMatchObject([
+    {
+      checkStatus: false,
+      imageInfo: {
+        reworkReason: '更多原因：患者不满意',
+        dentureProgramDecision: true,
+        confirmDelivery: 1,
+        imageInfoList: [{ photoName: 'fileMaxilla' }, { photoName: 'fileMandible' }],
+      },
+    },
+  ])
+  expect(order.stages).toHaveLength(2)
+})
+
+test('refused data of a rework are put right', async ({ page, backend }) => {
+  const order = dentureOrder(backend)
+  const { orderId } = order
+  const stage = openStage(latest(backend, order), '返工阶段', refused, {
+    images: {
+      reworkPosition: JSON.stringify(sampleBridge()),
+      reworkReason: '颜色：偏黄、偏灰；就位：翘动●返工设计要求：加厚',
+      ...{ dentureProgramDecision: false, confirmDelivery: 0, modelRework: 0 },
+    },
+  })
+  await page.goto(`/#/create/dentureTeeth/overAgain?orderId=${orderId}&stageId=${stage.id}&isReworkStage=true`)
+  await tap(page, '颜色：偏黄', '偏白', '确定', '提交返工')
+  await tell(page, '提交成功')
+  expect(stage.images).toMatchObject({
+    reworkReason: '颜色：偏黄、偏白；就位：翘动；更多原因：颜色：偏灰●返工设计要求：加厚',
+    ...{ dentureProgramDecision: false, confirmDelivery: 0, modelRework: 0 },
+  })
+  expect(stage.events.at(-1)!.status).toBe(submitted)
+})
+
+test('a denture is ordered by a photo of the paper form', async ({ page, backend }) => {
+  await page.goto('/#/create/dentureTeeth/create?createType=quick')
+  await tap(page, '频泰口扫', '提交')
+  await tell(page, '请上传纸质产品单')
+  const release = backend.switches.hang('POST /sms-api/upload')
+  await addPhoto(page, '拍照上传')
+  await page.getByPlaceholder('请输入补充说明').fill('邻接稍紧')
+  await button(page, '提交').dblclick()
+  release()
+  await expect(page.getByText('恭喜你，提交成功')).toBeVisible()
+  await page.clock.runFor(2000)
+  await expect(page).toHaveURL('/#/create/quickCreate/quickOrder?backType=home')
+  await expect(page.getByText('邻接稍紧')).toBeVisible()
+  const { orderId } = backend.state.orders.at(-1)!
+  expect(sent(backend, `${API}/quickOrder`)).toEqual([
+    expect.objectContaining({
+      orderId,
+      isQuick: true,
+      produceRemark: '邻接稍紧',
+      paperProduct: expect.stringMatching(/^colorimetic\/.*\.png$/),
+      scanOrderInfo: '{"scanType":6}',
+    }),
+  ])
+})
+
+test('a paper form survives a reload, and who leaves it is asked to send it', async ({ page, backend }) => {
+  await page.goto('/#/create/dentureTeeth/create?createType=quick')
+  await addPhoto(page, '拍照上传')
+  await expect(page.getByLabel('删除')).toBeVisible()
+  await tap(page, '频泰口扫')
+  await page.reload()
+  await expect(page.getByLabel('删除')).toBeVisible()
+  await button(page, '返回').click()
+  await tap(page, '保存')
+  await expect(page.getByText('恭喜你，提交成功')).toBeVisible()
+  expect(backend.requests.filter(({ path }) => path === `${API}/getOrderId`)).toHaveLength(1)
+})
