@@ -1,14 +1,18 @@
 import { applianceTotal } from '@/domain/appliance'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
-import { type Kind, defineArea } from '../area'
-import type { At } from '../orders'
+import { afterSale, judge, openRework, recordOf } from '../acceptance'
+import { type Kind, defineArea, reply } from '../area'
+import { type At, joined, latest, ownOrder, stageOf } from '../orders'
+import { quoteRework, reworkFormOf } from '../reworkForm'
+import { sampleAppliance } from '../samples/appliance'
 import { checkData, produce, review, ship, to } from '../steps'
+import { warrantyOf } from '../warranty'
 
-const linesOf = ({ stage }: At) => (stage.diagnosis?.applianceProduct ?? []) as ApplianceLine[]
+const linesOf = ({ stage }: Pick<At, 'stage'>) => (stage.diagnosis?.applianceProduct ?? []) as ApplianceLine[]
 
 const kind: Kind = {
   steps: {
-    2: checkData,
+    2: [...checkData, quoteRework(linesOf)],
     4: [to('设计', 6)],
     6: [review()],
     14: [produce('排产', 23)],
@@ -23,4 +27,46 @@ const kind: Kind = {
   },
 }
 
-export const appliance = defineArea({ kinds: { 7: kind } })
+export const appliance = defineArea({
+  seed(backend) {
+    sampleAppliance(backend)
+    return {}
+  },
+
+  kinds: { 7: kind },
+
+  handlers: {
+    // Of the whole order that is what was ordered at first, not what a rework has left of it.
+    'GET /tayuline-api/appliance/productInfo/{orderId}[/{stageId}]': (ask) => {
+      const { orderId, stageId } = ask.params
+      const stage = stageOf(ownOrder(ask, orderId), stageId)
+      return { applianceProduct: linesOf({ stage }) }
+    },
+
+    'POST /tayuline-api/appliance/rework/{orderId}': (ask) => {
+      const { checkStatus, stageId, diagnosisInfo, imageInfo } = ask.body
+      const order = ownOrder(ask, ask.params.orderId)
+      const at = stageId ? { backend: ask.backend, order, stage: stageOf(order, stageId) } : latest(ask.backend, order)
+      const records = { diagnosis: diagnosisInfo, images: recordOf(ask, imageInfo) }
+      if (checkStatus !== true && afterSale(at).isAllowed) openRework(at, records)
+      else judge(at, checkStatus === true, records)
+      return null
+    },
+
+    'GET /tayuline-api/appliance/open/verify/{dataId}': (ask) => {
+      const { form, stage } = reworkFormOf(ask, ask.params.dataId)
+      return { ...form, applianceReworkResult: linesOf({ stage }) }
+    },
+
+    // Asked for removable dentures too.
+    'POST /tayuline-api/appliance/showRework/{orderId}': (ask) => {
+      const { isAllowed, tips } = afterSale(latest(ask.backend, ownOrder(ask, ask.params.orderId)))
+      return reply(isAllowed, { tips })
+    },
+
+    'POST /tayuline-api/appliance/showWarrantyInfo/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      return { ...joined(ask.backend, order), ...warrantyOf(ask.backend, order) }
+    },
+  },
+})

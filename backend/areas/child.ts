@@ -1,5 +1,6 @@
 import { type Kind, defineArea } from '../area'
 import { move, paidFor } from '../orders'
+import { sampleChild } from '../samples/child'
 import { checkData, produce, review, ship, to } from '../steps'
 
 /** Paid by its plan, as aligners are. */
@@ -21,4 +22,11 @@ const kind: Kind = {
   paid: (at, { paid }) => move(at, paidFor, { payType: paid?.payType }),
 }
 
-export const child = defineArea({ kinds: { 8: kind } })
+export const child = defineArea({
+  seed(backend) {
+    sampleChild(backend)
+    return {}
+  },
+
+  kinds: { 8: kind },
+})

@@ -1,42 +1,133 @@
+import type { ProducedGroup } from '@/api/removable'
 import type { RemovableBrand } from '@/domain/records/brand'
+import type { TrayRequirement } from '@/domain/records/image'
 import { designTotal, priceDesign } from '@/domain/removable/designPrice'
-import { type Kind, defineArea } from '../area'
-import type { At } from '../orders'
+import type { Restoration } from '@/domain/removable/restorationLines'
+import type { ProducedTray } from '@/domain/removable/trayText'
+import { afterSale, judge, openRework, recordOf } from '../acceptance'
+import { type Kind, type Step, defineArea, refuse } from '../area'
+import type { Batch } from '../batches'
+import { type At, type Order, type Stage, latest, move, ownOrder } from '../orders'
+import { quoteRework, reworkFormOf } from '../reworkForm'
+import { sampleTryIn } from '../samples/removable'
 import { checkData, produce, review, ship, to } from '../steps'
 import { brandOf } from './catalogue'
+
+const trayAlone = 2
+const tryIn = 4
+const tryToAccept = 71
 
 function pricedDesign({ backend, order, stage }: At) {
   const brand = brandOf(backend.state, 9, order.info.brandId) as RemovableBrand | undefined
   return priceDesign(stage.images ?? {}, brand?.brandRights?.other)
 }
 
-/** What is made, as the order's events tell it. */
-const restorationsOf = ({ stage: { images } }: At) =>
-  [images?.upRestoreDesignGroup, images?.downRestoreDesignGroup].flatMap((groups, jaw) =>
-    (groups ?? []).map(({ missingWithRepair, abutmentTooth, material, teethColor }) => ({
-      ...{ missingToothPosition: missingWithRepair, baseToothPosition: abutmentTooth, material, teethColor },
-      jawType: jaw + 1,
-    })),
-  )
+const jaws = ({ images }: Stage): ProducedGroup[][] => [
+  images?.upRestoreDesignGroup ?? [],
+  images?.downRestoreDesignGroup ?? [],
+]
+
+const restorationOf = (jaw: number, group: ProducedGroup): Restoration => ({
+  missingToothPosition: group.missingWithRepair,
+  baseToothPosition: group.abutmentTooth,
+  material: group.material,
+  teethColor: group.teethColor,
+  jawType: jaw + 1,
+})
+
+const restorationsOf = (stage: Stage) =>
+  jaws(stage).flatMap((groups, jaw) => groups.map((group) => restorationOf(jaw, group)))
+
+const trayOf = ({ material, ...tray }: TrayRequirement): ProducedTray => ({ ...tray, matName: material })
+
+/** A rework may name fewer restorations than were ordered. */
+const lastDesigned = ({ stages }: Order) => stages.findLast((stage) => jaws(stage).flat().length) ?? stages[0]
+
+const isMoreThanTray = ({ stage: { images } }: At) => Number(images?.orderProperty) !== trayAlone
+const design: Step = { ...to('设计', 6), when: isMoreThanTray }
+
+const produceTryIn = produce('试戴排产', 68, () => ({ type: tryIn }))
 
 const kind: Kind = {
   steps: {
-    2: checkData,
-    4: [to('设计', 6)],
+    2: [...checkData, quoteRework(({ stage }) => jaws(stage).flat())],
+    4: [
+      design,
+      {
+        ...produce('托盘排产', 61, ({ stage }) => ({ content: trayOf(stage.images!.trayRequire!) })),
+        when: ({ stage }) => Boolean(stage.images?.trayRequire),
+      },
+    ],
+    61: [ship],
+    63: [design],
     6: [review()],
-    14: [{ ...produce('排产', 23), when: ({ stage }) => !stage.images?.tryOnBracket }],
+    14: [
+      { ...produceTryIn, when: ({ stage }) => Boolean(stage.images?.tryOnBracket) },
+      { ...produce('排产', 23), when: ({ stage }) => !stage.images?.tryOnBracket },
+    ],
     16: [to('重新设计', 6)],
+    68: [ship],
+    72: [produceTryIn],
+    73: [produce('排产', 23)],
     23: [ship],
   },
   price: (at) => designTotal(pricedDesign(at)),
   payCard: pricedDesign,
-  produce(at) {
-    const restorations = restorationsOf(at)
+  produce({ stage }, { id, type, content: tray }: Batch) {
+    const restorations = restorationsOf(stage)
+    const made = tray ? { trayDetail: tray } : { bracketDetails: restorations }
     return {
-      remark: { produceRequirement: restorations },
-      record: { produceInfo: JSON.stringify({ bracketDetails: restorations }) },
+      remark: { produceRequirement: tray ?? restorations, ...(type === tryIn && { tryId: id }) },
+      record: { produceInfo: JSON.stringify(made), orderAttr: stage.images?.orderProperty },
     }
   },
 }
 
-export const removable = defineArea({ kinds: { 9: kind } })
+export const removable = defineArea({
+  seed(backend) {
+    sampleTryIn(backend)
+    return {}
+  },
+
+  kinds: { 9: kind },
+
+  handlers: {
+    'GET /tayuline-api/removable/productInfo/{orderId}': (ask) =>
+      lastDesigned(ownOrder(ask, ask.params.orderId)).images ?? {},
+
+    'GET /tayuline-api/removable/bracketDetail/{orderId}': (ask) =>
+      restorationsOf(lastDesigned(ownOrder(ask, ask.params.orderId))),
+
+    'POST /tayuline-api/removable/check/{orderId}': (ask) => {
+      const { checkStatus, imageInfo } = ask.body
+      const at = latest(ask.backend, ownOrder(ask, ask.params.orderId))
+      const records = { images: recordOf(ask, imageInfo) }
+      if (checkStatus !== true && afterSale(at).isAllowed) openRework(at, records)
+      else judge(at, checkStatus === true, records)
+      return null
+    },
+
+    // What was tried in goes back: the work goes on from it.
+    'POST /tayuline-api/removable/tryCheck/{orderId}': (ask) => {
+      const { checkStatus, result, reason, image } = ask.body
+      const at = latest(ask.backend, ownOrder(ask, ask.params.orderId))
+      const { events } = at.stage
+      if (events.at(-1)?.status !== tryToAccept) refuse('当前状态不能反馈试戴结果')
+      const { tryId } = events.findLast(({ remark }) => remark.tryId)?.remark ?? {}
+      move(at, checkStatus === true ? 73 : 72, { tryId, tryResult: result, reason, image, hasPost: true })
+      return null
+    },
+
+    'GET /tayuline-api/removable/reworkOrder/{dataId}': (ask) => {
+      const { form, stage } = reworkFormOf(ask, ask.params.dataId)
+      const removableReworkResult = jaws(stage).flatMap((groups, jaw) =>
+        groups.map((group) => ({
+          ...restorationOf(jaw, group),
+          reworkItem: JSON.stringify(group.reworkItem ?? []),
+          reworkNewItem: JSON.stringify(group.reworkNewItem ?? []),
+        })),
+      )
+      return { ...form, removableReworkResult, imageInfo: stage.images }
+    },
+  },
+})

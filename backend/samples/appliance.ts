@@ -1,0 +1,35 @@
+import type { ApplianceLine } from '@/domain/records/diagnosis'
+import { judge } from '../acceptance'
+import type { Backend } from '../app'
+import { latest } from '../orders'
+import { decide } from '../plans'
+import { press, receive } from './aligners'
+import { paidOrder } from './paidOrder'
+
+const day = 24 * 3600_000
+
+export const sampleExpander = (): ApplianceLine => ({
+  ...{ id: 901, name: '扩弓器', price: 480, dentalJaw: 0, designMethod: 1 },
+  ...{
+    productImg: 'static/products/removable-appliance.svg',
+    productSmallImg: 'static/products/removable-appliance.svg',
+  },
+  ...{ rubberTrayColor: { id: 1, name: '天蓝色' }, accessory: 2, accessoryList: [{ name: '弹簧', price: 30, num: 2 }] },
+})
+
+/** An expander that did not fit, with a price for its rework. */
+export function sampleAppliance(backend: Backend) {
+  const { clock, state } = backend
+  clock.ago(20 * day, () => {
+    const sample = { name: '示例患者巳', mobile: '13900000026', orderType: 7, brandSerie: '标准' }
+    const at = paidOrder(backend, sample, { diagnosis: { applianceProduct: [sampleExpander()], remark: '' } })
+    press(at, '通过', '设计', '送审')
+    decide(backend, state.plans.at(-1)!.id, true)
+    press(at, '排产')
+    receive(at)
+    clock.ago(-18 * day, () => {
+      judge(at, false, { diagnosis: { applianceProduct: [sampleExpander()], remark: '固位不良' } })
+      press(latest(backend, at.order), '返工报价')
+    })
+  })
+}

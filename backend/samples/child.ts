@@ -1,0 +1,30 @@
+import type { Backend } from '../app'
+import { addPatient } from '../areas/patients'
+import { type At, draft, latest, move, newOrder, submitted } from '../orders'
+import { decide, sendPlan } from '../plans'
+import { press } from './aligners'
+
+const day = 24 * 3600_000
+const clinicId = 'c4'
+
+/** Sends off a case that waits for its plans. */
+function sendCase(backend: Backend): At {
+  const order = newOrder(backend, clinicId, 8, 'u4')
+  const child = { name: '示例患者午', mobile: '13900000027', gender: 0, birthday: '2018-04-02' }
+  const { patientId } = addPatient(backend, clinicId, child)
+  order.info = { orderType: 8, patientId, doctorName: '测试医生丁', brandId: 10, brandSerie: '1', type: 1 }
+  const at = latest(backend, order)
+  move(at, draft)
+  move(at, submitted)
+  return at
+}
+
+/** A child for whom one of two plans is to be chosen. */
+export function sampleChild(backend: Backend) {
+  backend.clock.ago(7 * day, () => {
+    const at = sendCase(backend)
+    press(at, '通过', '待设计', '设计中')
+    for (const price of [280_000, 360_000]) decide(backend, sendPlan(at, { price }).id, true)
+    press(at, '提供方案')
+  })
+}
