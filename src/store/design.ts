@@ -24,16 +24,15 @@ declare module '@/host/storage' {
 /*
  * How a denture's product step has one of its rows edited on the detail page:
  *
- * 1. The step writes `teethDetail`, `changeType`, `editDataKey`, `isReload` false and what the page asks beside them:
- *    `explantData`, `isPlant` and `caseSeries` for a product, `colorimetric` for a shade. For a product it also sets
- *    the storage keys `orderProperty`, `orderPropertyWeb` and `isConjoined`. Then it opens
+ * 1. What is offered stands here already: `brands`, `seriesSettings`, `implant`, `postCore`, `defaultProduct` (asked for
+ *    by `getDefaultProduct`) and, for shades, `colorConfig`. The step adds `teethDetail`, `changeType`, `editDataKey`
+ *    and `isReload` false, for a product `explantData`, `isPlant` and `caseSeries`, for a shade `colorimetric`; before
+ *    a product also the storage keys `orderProperty`, `orderPropertyWeb` and `isConjoined`. Then it opens
  *    /create/dentureTeeth/teethDetail?type=<editDataKey>&isUnpaid=<true or false>.
- *    What is offered stands in the store already: `brands`, `brand`, `seriesSettings`, `implant`, `postCore`,
- *    `defaultProduct` and, for shades, `colorConfig`.
  * 2. The page edits a copy of the row. Once that is confirmed, it writes all at once: the copy as `teethDetail`,
- *    `teethConfirmType`, `brand` (a product of the partner brand makes that the case's), for a shade `colorimetic` and
- *    `selPosition`, and `isReload` true. Whoever leaves without confirming changes nothing.
- * 3. The step watches `isReload`, applies the row and empties the keys again.
+ *    `teethConfirmType`, for a shade `colorimetic` and `selPosition`, and `isReload` true. Whoever leaves without
+ *    confirming changes nothing.
+ * 3. The step finds `isReload`, applies the row and empties the keys again.
  */
 
 /** A row of a denture's product step. */

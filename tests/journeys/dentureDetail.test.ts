@@ -59,9 +59,9 @@ async function edit(page: Page, type: string, handOver: object) {
 
 const answer = async (page: Page) => {
   await expect(page).toHaveURL(/pages\/create\/create/)
-  const { teethDetail, teethConfirmType, isReload, brand, colorimetic } = await design(page)
+  const { teethDetail, teethConfirmType, isReload, colorimetic } = await design(page)
   expect(isReload).toBe(true)
-  return { teethDetail, teethConfirmType, brand: brand?.id, colorimetic }
+  return { teethDetail, teethConfirmType, colorimetic }
 }
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
@@ -96,9 +96,10 @@ test('a product is chosen for a bridge by its price, and for all crowns when the
   await expect(page.getByText('是否将【V1】同步至适用牙位。')).toBeVisible()
   await button('确认同步').click()
 
-  const { teethDetail, ...rest } = await answer(page)
-  expect(rest).toMatchObject({ teethConfirmType: 'all', brand: 2 })
-  expect(teethDetail).toMatchObject({ texture: '丁', textureType: '全瓷冠', price: 500, implantAddPrice: 0 })
+  expect(await answer(page)).toMatchObject({
+    teethConfirmType: 'all',
+    teethDetail: { texture: '丁', textureType: '全瓷冠', price: 500, implantAddPrice: 0, _brandId: 2 },
+  })
 })
 
 test('shades stand from neck to edge, change places when they are dragged, and go to all teeth of a bridge', async ({

@@ -13,7 +13,7 @@ export interface PriceColumn {
 /** What one tooth of a crown or bridge costs: on an implant or not, and in a bridge so long that it costs more. */
 export function priceColumns(
   position: string,
-  offer: { shown: ProductSetting[]; brands: DentureBrand[]; implants: ImplantRow[] },
+  offer: { shown: ProductSetting[]; brands: DentureBrand[]; implants: Pick<ImplantRow, 'position'>[] },
 ): { columns: PriceColumn[]; tip?: string } {
   const teeth = positionsOf({ position }).length
   const onImplants = getImplantAddCount({ position }, offer.implants)

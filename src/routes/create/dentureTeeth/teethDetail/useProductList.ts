@@ -22,7 +22,7 @@ export type CommonType = `type${1 | 2 | 3 | 4 | 5 | 6}`
 /** How a common product is stored. */
 export const commonName = ({ name, kind }: Entry): string => `${name};${kind}`
 
-const keyOf = (entry: Entry) => `${entry.series ?? ''};${commonName(entry)}`
+export const keyOf = (entry: Entry) => `${entry.series ?? ''};${commonName(entry)}`
 
 export type ProductList<Product> = ReturnType<typeof useProductList<Product>>
 
