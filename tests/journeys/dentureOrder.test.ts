@@ -71,7 +71,7 @@ test('a denture from its first look to its acceptance', async ({ page, backend }
   await tap(page, '确定')
   await expect(page.getByText('确认验收合格成功')).toBeVisible()
   await expect(status(page)).toHaveText('验收合格')
-  await expect(page.getByRole('button', { name: '返工' })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '返工', exact: true })).toHaveCount(0)
 
   await tap(page, '资料收集')
   await expect(page.getByRole('button', { name: '查看资料' })).toBeVisible()

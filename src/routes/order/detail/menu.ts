@@ -1,0 +1,68 @@
+import { showToast } from '@/host'
+import { archive, unarchive } from '@/api/order'
+import type { Stage } from '@/api/stage'
+import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
+import { change } from '@/common/schedule/orderActions'
+import type { ScheduleView } from '@/common/schedule/section'
+import { afterSaleRework } from './rework'
+import { settled } from './settled'
+
+/*
+ * What the page of an order offers, by the order's type.
+ */
+
+const IGNORED = 29
+const PRODUCING = 23
+
+const RECORDS: (RecordEntry & { types?: number[] })[] = [
+  { type: 'dataDetail', text: '资料详情', icon: 'icon-ziliao' },
+  { type: 'productRecord', text: '生产信息', icon: 'icon-shengchan', types: [2, 3, 4, 5, 7, 8, 9] },
+  { type: 'programRecord', text: '3D方案', icon: 'icon-lifangti', types: [2, 6, 7, 8, 9] },
+  { type: 'payRecord', text: '付款信息', icon: 'icon-zhichu1' },
+]
+
+interface PageAction extends OrderAction {
+  run: (view: ScheduleView) => unknown
+  types?: number[]
+}
+
+/** Takes a case out of the clinic's lists, or back in. */
+function archiveOrder(view: ScheduleView): Promise<void> {
+  const orderId = view.order.orderId!
+  const isIgnored = view.order.status === IGNORED
+  const name = isIgnored ? '恢复病例' : '忽略病例'
+  return change(view, {
+    ask: `确认对病例【${orderId}】进行${name}处理吗？`,
+    send: () => (isIgnored ? unarchive : archive)({ orderId }),
+    done: `${name}成功`,
+  })
+}
+
+const openMemos = ({ page, order: { orderId } }: ScheduleView) =>
+  page.navigateTo('/order/detail/orderRemark', { orderId })
+
+const openQuestions = ({ page, order: { orderId } }: ScheduleView) =>
+  page.navigateTo('/order/detail/productCommunication', { orderId })
+
+/** Further pieces of a child's treatment that has been shipped before. */
+async function attachProduction(view: ScheduleView): Promise<void> {
+  const { orderId, status = 0 } = view.order
+  if (status <= PRODUCING) return showToast('请最新阶段生产下单发货后再附加生产')
+  await settled(view)
+  const [newest] = view.schedule.stages as Stage[]
+  if (newest) await view.page.navigateTo('/order/childCorrect/attachProduction', { orderId, stageId: newest.id })
+}
+
+const ACTIONS: PageAction[] = [
+  { text: '忽略病例', icon: 'icon-hulue', recover: { status: IGNORED, text: '恢复病例' }, run: archiveOrder },
+  { text: '备忘录', icon: 'icon-beiwanglu', run: openMemos },
+  { text: '售后返工', icon: 'icon-fangong', run: afterSaleRework, types: [2, 7, 9] },
+  { text: '生产沟通', icon: 'icon-xiaoxi', isShowBadge: true, run: openQuestions },
+  { text: '附加生产', icon: 'icon-fujia', run: attachProduction, types: [8] },
+]
+
+const offered = <Item extends { types?: number[] }>(items: Item[], orderType: number) =>
+  items.filter(({ types }) => !types || types.includes(orderType))
+
+export const recordsOf = (orderType: number) => offered(RECORDS, orderType)
+export const actionsOf = (orderType: number) => offered(ACTIONS, orderType)

@@ -1,0 +1,75 @@
+import { hideLoading, setStorage, showLoading, showToast } from '@/host'
+import { getApplianceReworkProdInfo, showApplianceSaleRework } from '@/api/appliance'
+import { showRework } from '@/api/denture'
+import { type ProducedGroup, type RemovableProduct, removableProductInfo } from '@/api/removable'
+import type { ScheduleView } from '@/common/schedule/section'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
+import { type Id, objIsEmpty } from '@/utils/values'
+import { settled } from './settled'
+
+/** After the product was accepted, in place of its acceptance, or to complete what was asked for before. */
+export type ReworkKind = 'afterSale' | 'rework' | 'complete'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** What the page of a rework begins with. */
+    applianceReworkProduct: ApplianceLine[]
+    removeDentureReworkProduct: RemovableProduct
+  }
+}
+
+const DENTURE = 2
+const APPLIANCE = 7
+
+async function appliances(orderId: Id): Promise<ApplianceLine[]> {
+  const { data } = await getApplianceReworkProdInfo(orderId)
+  return (data?.applianceProduct ?? []).map((one) => ({ ...one, checked: true, accessory: null, reworkItem: [] }))
+}
+
+async function restorations(orderId: Id): Promise<RemovableProduct | undefined> {
+  const { data } = await removableProductInfo(orderId)
+  if (!data || objIsEmpty(data)) return
+  const asked = (groups: ProducedGroup[] = []) => groups.map((group) => ({ ...group, checked: true, reworkItem: [] }))
+  return {
+    ...data,
+    upRestoreDesignGroup: asked(data.upRestoreDesignGroup),
+    downRestoreDesignGroup: asked(data.downRestoreDesignGroup),
+  }
+}
+
+/** Hands over what was made, and opens the page on which the dentist says what is wrong with it. */
+export async function rework(view: ScheduleView, kind: ReworkKind): Promise<void> {
+  const { page, orderType, order, schedule } = view
+  const { orderId } = order
+  if (!orderId) return
+  showLoading('加载中...')
+  await settled(view)
+  const query = { orderId, stageId: schedule.stage?.id, reworkType: kind }
+  if (orderType === APPLIANCE) {
+    const products = await appliances(orderId).finally(hideLoading)
+    if (!page.isShown()) return
+    setStorage('applianceReworkProduct', products)
+    return page.navigateTo('/create/removeAppliance/overAgain', query)
+  }
+  const product = await restorations(orderId).finally(hideLoading)
+  if (!product || !page.isShown()) return
+  setStorage('removeDentureReworkProduct', product)
+  await page.navigateTo('/createB/removeDenture/overAgain', query)
+}
+
+/** Of a product that has been delivered, as long as the laboratory allows it. */
+export async function afterSaleRework(view: ScheduleView): Promise<void> {
+  const { page, orderType, order, schedule } = view
+  const { orderId, stageName, status } = order
+  if (!orderId) return
+  showLoading('加载中...')
+  const asked = orderType === DENTURE ? showRework(orderId).then(({ data }) => data) : showApplianceSaleRework(orderId)
+  const { data: isAllowed, extra } = await asked.finally(hideLoading)
+
+  const isFirstTry = stageName === '初诊阶段' && (status === 46 || status === 48)
+  if (!isAllowed && !isFirstTry) return showToast(extra?.tips ?? '')
+  if (orderType !== DENTURE) return rework(view, 'afterSale')
+  await settled(view)
+  const query = isAllowed ? { isRework: true } : { stageId: schedule.stage?.id }
+  await page.navigateTo('/create/dentureTeeth/overAgain', { orderId, ...query })
+}
