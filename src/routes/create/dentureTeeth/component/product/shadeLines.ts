@@ -1,0 +1,12 @@
+import { positionsOf } from '@/domain/denture/positions'
+import { getColorText, getColorType } from '@/domain/denture/shadeText'
+import type { Shades } from '@/domain/records/requirement'
+
+/** The guide, then the shade of each tooth. Older shades come without a guide. */
+export function shadeLines(row: { position: string; positionColor: Shades | null }): string[] {
+  const { positionColor } = row
+  if (!positionColor) return []
+  const guide = getColorType(positionColor)
+  const textOf = (shade = '') => (guide ? getColorText(shade) : shade)
+  return [guide, ...positionsOf(row).map((tooth) => `${tooth}：${textOf(positionColor[tooth])}`)]
+}
