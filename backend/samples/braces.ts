@@ -36,7 +36,9 @@ export function sampleBraces(backend: Backend) {
     }
     press(paidOrder(backend, sample, { images }), '通过', '排产')
     const { id } = backend.state.batches.at(-1)!
+    clock.advance(4 * day)
     shipBatch(backend, id)
+    clock.advance(2 * day)
     receiveBatch(backend, id)
   })
   clock.ago(3 * day, () => {
