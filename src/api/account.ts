@@ -83,7 +83,9 @@ export const invoiceAuthStatus = () => tenant.post<InvoiceStatus | number | null
 
 /** Empty as long as nothing was handed in. */
 export const invoiceAuthInfo = () =>
-  tenant.post<(Partial<InvoiceQualification> & InvoiceStatus & { images?: (string | { path?: string; url?: string; base64?: string })[]; remark?: string }) | null>(
-    '/invoiceAuth/authInfo',
-  )
+  tenant.post<
+    | (Partial<InvoiceQualification> &
+        InvoiceStatus & { images?: (string | { path?: string; url?: string; base64?: string })[]; remark?: string })
+    | null
+  >('/invoiceAuth/authInfo')
 export const invoiceAuthSubmit = (data: InvoiceQualification) => tenant.post('/invoiceAuth/submit', data)
