@@ -1,0 +1,110 @@
+// @vitest-environment node
+import { beforeEach, expect, test } from 'vitest'
+import { type Backend, createBackend } from '../../../backend/app'
+import { latest, move, newOrder, submitted } from '../../../backend/orders'
+import { decide } from '../../../backend/plans'
+import { sampleDesign } from '../../../backend/samples/removable'
+import { pay } from '../../../backend/sheets'
+import type { ImageRecord } from '../../../src/domain/records/image'
+import { ask } from './ask'
+import { clinicOf } from './payOrder'
+
+let backend: Backend
+let clinic: ReturnType<typeof clinicOf>
+
+beforeEach(() => {
+  backend = createBackend()
+  backend.reset('2026-05-06 09:30:00')
+  clinic = clinicOf(backend)
+})
+
+const tray = { designRequire: 1, material: '光固化', handleDesign: 0, modulo: 1, waxRim: 0 }
+
+function sendDenture(images: ImageRecord): string {
+  const order = newOrder(backend, 'c4', 9, 'u4')
+  const at = latest(backend, order)
+  at.stage.images = images
+  move(at, submitted)
+  return order.orderId
+}
+
+const lab = (orderId: string, ...labels: string[]) => {
+  for (const label of labels) backend.lab.step(orderId, label)
+}
+const receive = () => clinic.post(`stealth-place-order/confirmGoods/${backend.state.batches.at(-1)!.id}`)
+const statuses = (orderId: string) =>
+  backend.state.orders
+    .find((one) => one.orderId === orderId)!
+    .stages.at(-1)!
+    .events.map(({ status }) => status)
+const lastEvent = (orderId: string) =>
+  backend.state.orders
+    .find((one) => one.orderId === orderId)!
+    .stages.at(-1)!
+    .events.at(-1)!
+
+test('a denture with a tray is tried in until it fits, and then made', async () => {
+  const orderId = sendDenture({ ...sampleDesign(), orderProperty: 1, trayRequire: tray })
+  lab(orderId, '通过', '托盘排产')
+  expect(lastEvent(orderId).remark.produceRequirement).toMatchObject({ designRequire: 1, matName: '光固化', waxRim: 0 })
+  lab(orderId, '发货')
+  await receive()
+  lab(orderId, '设计', '送审')
+  decide(backend, backend.state.plans.at(-1)!.id, true)
+  expect(() => lab(orderId, '排产')).toThrow('试戴排产')
+
+  lab(orderId, '试戴排产', '发货')
+  await receive()
+  const [piece] = await clinic.get(`removable/bracketDetail/${orderId}`)
+  expect(piece).toMatchObject({ missingToothPosition: [14, 15], baseToothPosition: [13], jawType: 1 })
+  const check = (checkStatus: boolean, more: object = {}) =>
+    clinic.post(`removable/tryCheck/${orderId}`, { checkStatus, ...more })
+  await check(false, { result: '[]', reason: '翘动', image: 'a.png' })
+  expect(lastEvent(orderId)).toMatchObject({ status: 72, remark: { reason: '翘动', hasPost: true } })
+  expect((await check(true)).message).toBe('当前状态不能反馈试戴结果')
+
+  lab(orderId, '试戴排产', '发货')
+  await receive()
+  await check(true)
+  const tries = backend.state.orders
+    .at(-1)!
+    .stages[0].events.flatMap(({ status, remark }) => ([68, 72, 73].includes(status) ? [[status, remark.tryId]] : []))
+  const [first, second] = backend.state.batches.filter((one) => one.orderId === orderId && one.type === 4)
+  expect(tries).toEqual([
+    [68, first.id],
+    [72, first.id],
+    [68, second.id],
+    [73, second.id],
+  ])
+  lab(orderId, '排产', '发货')
+  await receive()
+  await clinic.post(`removable/check/${orderId}`, { checkStatus: true, imageInfo: { orderId } })
+  expect(statuses(orderId).slice(-5)).toEqual([23, 24, 25, 46, 47])
+})
+
+test('a tray alone ends with its receipt', async () => {
+  const orderId = sendDenture({ orderProperty: 2, trayRequire: tray })
+  lab(orderId, '通过')
+  expect(() => lab(orderId, '设计')).toThrow('可以：托盘排产')
+  lab(orderId, '托盘排产', '发货')
+  await receive()
+  expect(() => lab(orderId, '设计')).toThrow('可以：无')
+})
+
+test('the price of a rework is read by whoever has its form, and paid by the clinic', async () => {
+  const { stages, orderId } = backend.state.orders.findLast((one) => one.orderType === 7)!
+  const { dataId } = stages[1].events[0].remark
+  const form = async (token = '') =>
+    (await ask(backend, `GET /tayuline-api/appliance/open/verify/${dataId}`, { token })).data
+  const { payInfoId, ...read } = await form()
+  expect(read).toMatchObject({
+    verifyStatus: 1,
+    orderInfo: { orderId, orderType: 7, isControl: false },
+    applianceReworkResult: [{ name: '扩弓器', reworkNewItem: [{ amount: 80.5 }] }],
+  })
+  expect((await form(clinic.token)).orderInfo.isControl).toBe(true)
+  const sheet = backend.state.sheets.find((one) => one.payInfoId === payInfoId)!
+  expect(sheet.price).toBe(8050)
+  pay(backend, sheet, { payType: 4 })
+  expect(await form()).toMatchObject({ verifyStatus: 2 })
+})
