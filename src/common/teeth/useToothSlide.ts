@@ -1,5 +1,12 @@
-/** Finer than the narrowest tooth, in px. */
-const STEP = 8
+interface Point {
+  x: number
+  y: number
+}
+
+/** In px. A finger between two teeth must not waver between them, and no tooth is narrower. */
+const TREMBLE = 8
+
+const distance = (one: Point, other: Point) => Math.hypot(one.x - other.x, one.y - other.y)
 
 const toothAt = (element: Element | null) => element?.closest<HTMLElement>('[data-mark="selected"]')?.dataset.tooth
 
@@ -9,9 +16,11 @@ const toothAt = (element: Element | null) => element?.closest<HTMLElement>('[dat
  */
 export function useToothSlide(touch: (tooth: string) => void) {
   let crossed: string[] = []
-  let from = { x: 0, y: 0 }
+  let finger: Point
+  /** Where the finger came upon the last tooth. */
+  let entry: Point
 
-  function reach(tooth: string | undefined): void {
+  function reach(tooth: string | undefined, point: Point): void {
     const last = crossed.at(-1)
     if (!tooth || tooth === last) return
     if (last && crossed.includes(tooth)) {
@@ -20,27 +29,29 @@ export function useToothSlide(touch: (tooth: string) => void) {
     }
     touch(tooth)
     crossed.push(tooth)
+    entry = point
   }
 
   return {
     /** Listeners of the root. */
     listeners: {
-      pointerdown({ isPrimary, button, target, clientX, clientY }: PointerEvent) {
+      pointerdown({ isPrimary, button, target, clientX: x, clientY: y }: PointerEvent) {
         if (!isPrimary || button) return
         crossed = []
-        from = { x: clientX, y: clientY }
-        reach(toothAt(target as Element))
+        finger = { x, y }
+        reach(toothAt(target as Element), finger)
       },
-      /** A quick finger is reported far apart. */
       pointermove({ isPrimary, buttons, currentTarget, clientX, clientY }: PointerEvent) {
         if (!isPrimary || !buttons || !crossed.length) return
         const page = (currentTarget as Element).ownerDocument
-        const [dx, dy] = [clientX - from.x, clientY - from.y]
-        const steps = Math.ceil(Math.hypot(dx, dy) / STEP)
+        const [from, to] = [finger, { x: clientX, y: clientY }]
+        // A quick finger is reported far apart.
+        const steps = Math.ceil(distance(from, to) / TREMBLE)
         for (let step = 1; step <= steps; step++) {
-          reach(toothAt(page.elementFromPoint(from.x + (dx * step) / steps, from.y + (dy * step) / steps)))
+          const point = { x: from.x + ((to.x - from.x) * step) / steps, y: from.y + ((to.y - from.y) * step) / steps }
+          if (distance(entry, point) >= TREMBLE) reach(toothAt(page.elementFromPoint(point.x, point.y)), point)
         }
-        from = { x: clientX, y: clientY }
+        finger = to
       },
       /** The keyboard's; a finger has been heard already. */
       click({ detail, target }: MouseEvent) {
