@@ -1,9 +1,10 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { getStorage } from '@/host'
 import type { Plan, ProgressEvent } from '@/api/stage'
-import type { Section } from '@/common/schedule/section'
+import { type Button, type Section, panelsOf } from '@/common/schedule/section'
 import { retainer, sportsBraces } from '@/routes/order/detail/schedule/bracesSections'
 import { bracketGuideSections } from '@/routes/order/detail/schedule/bracketGuideSections'
-import { event, scheduleTexts } from './scheduleTexts'
+import { event, scheduleTexts, scheduleView } from './scheduleTexts'
 
 const ofPlan = (status: number, programId: number) =>
   event(status, { programId, doctorProgramName: `方案${programId}` })
@@ -61,4 +62,17 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   ],
 ])('shows %s', (_, sections, events, shown) => {
   expect(scheduleTexts(sections, events)).toEqual(shown)
+})
+
+it('describes the treatment of a guide in its PDF, and loads the order anew afterwards', async () => {
+  const view = scheduleView([ofPlan(13, 2)])
+  view.page.navigateTo = vi.fn()
+  const [review] = panelsOf(bracketGuideSections([described]), view)
+  const buttons = review.steps[0].rows.flat() as Button[]
+  await buttons.find(({ text }) => text === '矫治说明')!.run()
+  expect([getStorage('pdfUrl'), getStorage('webviewurl'), getStorage('action')]).toEqual([
+    described.refrenceUrl,
+    'back',
+    true,
+  ])
 })
