@@ -1,7 +1,8 @@
 import { showToast } from '@/host'
 import { archive, unarchive } from '@/api/order'
-import type { Stage } from '@/api/stage'
+import { type Stage, newRestartStage } from '@/api/stage'
 import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
+import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { afterSaleRework } from './rework'
@@ -44,6 +45,17 @@ const openMemos = ({ page, order: { orderId } }: ScheduleView) =>
 const openQuestions = ({ page, order: { orderId } }: ScheduleView) =>
   page.navigateTo('/order/detail/productCommunication', { orderId })
 
+/** A new stage for a child, whose data are then asked for. */
+async function restart(view: ScheduleView): Promise<void> {
+  const { orderId = '' } = view.order
+  let stageId: number | undefined
+  await change(view, {
+    ask: restartQuestion(view.order),
+    send: async () => void (stageId = (await newRestartStage(orderId)).data),
+  })
+  if (stageId) await view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId })
+}
+
 /** Further pieces of a child's treatment that has been shipped before. */
 async function attachProduction(view: ScheduleView): Promise<void> {
   const { orderId, status = 0 } = view.order
@@ -58,6 +70,7 @@ const ACTIONS: PageAction[] = [
   { text: '备忘录', icon: 'icon-beiwanglu', run: openMemos },
   { text: '售后返工', icon: 'icon-fangong', run: afterSaleRework, types: [2, 7, 9] },
   { text: '生产沟通', icon: 'icon-xiaoxi', isShowBadge: true, run: openQuestions },
+  { text: '阶段重启', icon: 'icon-chongqi', run: restart, types: [8] },
   { text: '附加生产', icon: 'icon-fujia', run: attachProduction, types: [8] },
 ]
 
