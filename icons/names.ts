@@ -35,6 +35,8 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-icon_bachu': 'tabler:x',
   'icon-icon_bukeniantie': 'tabler:ban',
   'icon-icon_bukeyidong': 'tabler:lock',
+  'icon-zhongzhiti': 'implant',
+  'icon-zhuanghe': 'post',
   'icon-yaweibiaoshi-01': 'toothMarker',
 
   // Photos and X-rays
@@ -89,6 +91,22 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-kefu': 'tabler:headset',
   'icon-xiaoxi': 'tabler:message-dots',
   'icon-duanwang': 'tabler:wifi-off',
+
+  // Entries and actions of an order
+  'icon-ziliao': 'tabler:folder',
+  'icon-shengchan': 'tabler:clipboard-list',
+  'icon-lifangti': 'tabler:cube',
+  'icon-hulue': 'tabler:eye-off',
+  'icon-beiwanglu': 'tabler:notes',
+  'icon-zhibao': 'tabler:shield-check',
+  'icon-fangong': 'tabler:tool',
+  'icon-chongqi': 'tabler:refresh',
+  'icon-fujia': 'tabler:copy-plus',
+  'icon-xiadan': 'tabler:package',
+  'icon-jieshu': 'tabler:flag-check',
+  'icon-shengji': 'tabler:circle-arrow-up',
+  'icon-zanting': 'tabler:player-pause',
+  'icon-wuliu': 'tabler:truck-delivery',
 
   // Actions and navigation
   'icon-left': 'tabler:chevron-left',

@@ -1,8 +1,9 @@
 import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
-import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showModal, showToast, usePage } from '@/host'
+import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showToast, usePage } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { type Id, isEmpty } from '@/utils/values'
+import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
 import { sendCase } from './sendCase'
 import { useKept } from './useKept'
@@ -217,14 +218,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (busy.value) return
     const holdsWork = rows.value[index.value]?.save && shown?.state.value === 'ready'
     if (!holdsWork || !(shown?.entered?.() ?? !isEmpty(openCase.orderId))) return void leaveWizard()
-    const save = await showModal({
-      title: '提示',
-      content: '未保存的更改将会丢失，是否确认保存？',
-      cancelText: '不保存',
-      confirmText: '保存',
-      confirmColor: '#90D12E',
-    })
-    if (save) await once(() => leaveStep('back'))
+    if (await askToSave()) await once(() => leaveStep('back'))
     else leaveWizard()
   }
 

@@ -1,4 +1,5 @@
 import type { CrownRow, DentureRequirement, ImplantRow, PostCoreRow } from '@/domain/records/requirement'
+import { jsonList } from '@/utils/jsonList'
 import { toRecord } from '@/utils/records'
 import { positionsOf } from './positions'
 import { formatRetention } from './retention'
@@ -6,7 +7,8 @@ import { formatRetention } from './retention'
 /** What was ordered of a fixed denture, from its JSON text. Lists without rows may be missing there. */
 export function readRequirement(stored: unknown): DentureRequirement {
   const { implants, dentures, postCore, subsDeposit, markUp, colorimetric } = (toRecord(stored) ??
-    {}) as Partial<DentureRequirement>
+    // Reworks were once stored as a plain list of crowns.
+    { dentures: jsonList(stored as string) }) as Partial<DentureRequirement>
   return {
     implants: (implants ?? []).map(readImplant),
     dentures: (dentures ?? []).map(readCrown),
