@@ -27,7 +27,6 @@ export const upcoming: Record<string, string> = {
   'order/invisiblePages/detail/cycle/correctiveReport': '矫正报告',
   'order/invisiblePages/detail/cycle/placeOrder': '生产下单',
   'order/childCorrect/attachProduction': '附加生产',
-  'order/detail/detailInfo': '详细信息',
   'order/detail/baseStation': '基台信息',
   'order/detail/feedback': '反馈',
   'order/detail/orderRemark': '病例备忘',

@@ -104,11 +104,11 @@ it.each([
 it.each([
   [
     { payType: 5, amount: 30, thirdPay: 20, balancePay: 10, refundWay: 2 },
-    ['支付宝：￥20（已退还至门诊余额）', '门诊余额：￥10'],
+    ['支付宝：￥20.00（已退还至门诊余额）', '门诊余额：￥10.00'],
   ],
-  [{ payType: 3, amount: 30, refundWay: 3, balanceAmount: 0, quotaAmount: 30 }, ['账期：￥30']],
-  [{ payType: 3, amount: 30, refundWay: 1 }, ['账期：￥30（已退还至账期）']],
-  [{ payType: 4, amount: 30 }, ['门诊余额：￥30']],
+  [{ payType: 3, amount: 30, refundWay: 3, balanceAmount: 0, quotaAmount: 30 }, ['账期：￥30.00']],
+  [{ payType: 3, amount: 30, refundWay: 1 }, ['账期：￥30.00（已退还至账期）']],
+  [{ payType: 4, amount: 30 }, ['门诊余额：￥30.00']],
 ])('the refund %o went %o', (refund, rows) =>
   expect(refundRows({ orderType: 5, ...refund }).map(({ label, text }) => label + text)).toEqual(rows),
 )

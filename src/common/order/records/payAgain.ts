@@ -1,0 +1,45 @@
+import { type PageNavigation, showModal } from '@/host'
+import { checkPlanPay } from '@/api/production'
+import type { PaySheet } from '@/api/stage'
+import { payOrder } from '@/domain/order/payOrder'
+import { sheetKind } from '@/domain/pay/sheets'
+import { type Id, isEmpty } from '@/utils/values'
+import { ALIGNER, PLAN } from './paySheet'
+
+interface ShownOrder {
+  orderId: string
+  orderType: number
+  stageId?: Id
+}
+
+/** The plan of a whole treatment is paid before those of its products; its report leads to the payment. */
+async function waitsForTreatment(page: PageNavigation, order: ShownOrder, { programId }: PaySheet): Promise<boolean> {
+  if (isEmpty(programId) || !(await checkPlanPay(programId)).data) return false
+  const wantsReport = await showModal({
+    title: '提示',
+    content: '请您先支付【矫治计划确认单】，再进行隐形正畸支付排产',
+    cancelText: null,
+    confirmText: '查看报告',
+    confirmColor: '#90D12E',
+  })
+  const { orderId, stageId } = order
+  const query = { orderId, stageId, stageOrderType: -1 }
+  if (wantsReport) await page.redirectTo('/order/invisiblePages/detail/orderSchedule', query)
+  return true
+}
+
+/** Leads to the payment of a sheet that is open still. */
+export async function payAgain(
+  page: PageNavigation,
+  order: ShownOrder,
+  sheet: PaySheet,
+  tayuvon: boolean,
+): Promise<void> {
+  const { orderType } = order
+  const { orderId, payInfoId, programId, produceId, orderType: kind } = sheet
+  const isAligner = orderType === ALIGNER
+  if (isAligner && kind === PLAN && (await waitsForTreatment(page, order, sheet))) return
+  const type = isAligner ? undefined : orderType
+  const payment = { orderType: sheetKind(orderType, kind), type, orderId, payInfoId, programId, produceId }
+  await payOrder(page, payment, { tayuvon, webType: 'Record' })
+}
