@@ -1,3 +1,4 @@
+import { toRecord } from '@/utils/records'
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
@@ -58,6 +59,7 @@ function record(backend: Backend, order: Order) {
     firstPayTime: own(state.sheets)
       .flatMap(({ paid }) => paid?.time ?? [])
       .sort()[0],
+    orderAttr: toRecord(order.stages[0].diagnosis?.orderProperty)?.attrType ?? order.stages[0].images?.orderProperty,
     factoryId: factory.id,
     isShowPost: waitsForMailing(backend, order),
     noBack: own(state.messages).filter(({ type, answer }) => type !== 1 && !answer).length,

@@ -81,6 +81,8 @@ export interface EventRemark {
   feedbackReason?: string
   feedbackImages?: string
 
+  /** Of a retainer: pieces of each jaw. */
+  produceInfo?: { upSteps?: number; downSteps?: number }
   /** First step of a batch, and how many steps its plan has. */
   begin?: number
   totalSteps?: number

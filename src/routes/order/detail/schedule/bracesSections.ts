@@ -2,13 +2,6 @@ import type { Cell, Line, Section } from '@/common/schedule/section'
 import { address, courier, parcel, paymentCreation, receive } from '@/common/schedule/sections'
 import { checkedData, markedProduction } from './sharedSections'
 
-declare module '@/api/stage' {
-  interface EventRemark {
-    /** How many retainers are made for each jaw. */
-    produceInfo?: { upSteps?: number; downSteps?: number }
-  }
-}
-
 /** Braces and retainers are made without a plan. */
 const course = (production: Section['items']): Section[] => [
   { ...markedProduction, items: production },
