@@ -1,0 +1,54 @@
+import { type ProductSection, productSections } from '@/common/denture/productSections'
+import { analogText } from '@/domain/denture/analog'
+import { denturelist } from '@/domain/denture/choices'
+import { readRequirement } from '@/domain/denture/requirement'
+import { type RowLine, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
+import type { ImageRecord } from '@/domain/records/image'
+import type { ImplantRow } from '@/domain/records/requirement'
+import { jsonList } from '@/utils/jsonList'
+import { toRecord } from '@/utils/records'
+
+/** What is made anew is paid for elsewhere. */
+const unpriced = (lines: RowLine[]) => lines.filter(({ amount }) => amount === undefined)
+
+const implantLines = (row: ImplantRow): RowLine[] => [
+  { label: '牙位：', text: row.position },
+  { label: '植体品牌：', text: row.implantSystem + (row.implantType ? `(${row.implantType})` : '') },
+  { label: '固位方式：', text: row.retention },
+  { label: '是否需要基台：', text: analogText(row) },
+]
+
+const POST_CORE_LINES = ['牙位：', '材料：', '数量：']
+
+/** The positions that are made anew. Older orders list nothing but crowns. */
+function reworkSections(stored?: string): ProductSection[] {
+  const { dentures, implants, postCore } = readRequirement(toRecord(stored) ?? { dentures: jsonList(stored) })
+  return [
+    { title: '返工牙冠', rows: dentures.map((row) => unpriced(tryInLines(row))) },
+    { title: '种植系统', rows: implants.map(implantLines) },
+    {
+      title: '桩核详情',
+      rows: postCore.map((row) => postCoreLines(row).filter(({ label }) => POST_CORE_LINES.includes(label))),
+    },
+  ].filter(({ rows }) => rows.length)
+}
+
+function designSection({ dentureProgramDecision }: ImageRecord, firstStage: boolean): ProductSection {
+  const chosen = denturelist.filter(({ select }) => select === dentureProgramDecision)
+  return {
+    title: '义齿设计方案',
+    chosen: chosen.map(({ name, select }) => (select || firstStage ? name : '如需重新设计，我确认后再生产')),
+  }
+}
+
+/** What a stage of a fixed denture was ordered with, in the order in which it is read. */
+export function dentureSections(record: ImageRecord, firstStage: boolean): ProductSection[] {
+  const { produceRequirement, postSubs, reworkReason, reworkImages, dentureInfo, confirmDelivery } = record
+  return [
+    ...productSections({ produceRequirement, postSubs, reworkReason, reworkImages: reworkImages ?? [] }),
+    ...reworkSections(record.reworkPosition),
+    ...productSections({ dentureInfo }),
+    designSection(record, firstStage),
+    ...productSections({ confirmDelivery }),
+  ]
+}
