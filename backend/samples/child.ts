@@ -12,7 +12,7 @@ function sendCase(backend: Backend): At {
   const order = newOrder(backend, clinicId, 8, 'u4')
   const child = { name: '示例患者午', mobile: '13900000027', gender: 0, birthday: '2018-04-02' }
   const { patientId } = addPatient(backend, clinicId, child)
-  order.info = { orderType: 8, patientId, doctorName: '测试医生丁', brandId: 10, brandSerie: '1', type: 1 }
+  order.info = { orderType: 8, patientId, doctorName: '测试医生丁', brandId: 10, brandSerie: '个性定制', type: 1 }
   const at = latest(backend, order)
   move(at, draft)
   move(at, submitted)
