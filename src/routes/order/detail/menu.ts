@@ -1,12 +1,13 @@
 import { showToast } from '@/host'
 import { archive, unarchive } from '@/api/order'
-import { type Stage, newRestartStage } from '@/api/stage'
+import { type Stage, type WarrantyCard, newRestartStage } from '@/api/stage'
 import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { afterSaleRework } from './rework'
 import { settled } from './settled'
+import { loadWarranty } from './warranty'
 
 /*
  * What the page of an order offers, by the order's type.
@@ -65,9 +66,18 @@ async function attachProduction(view: ScheduleView): Promise<void> {
   if (newest) await view.page.navigateTo('/order/childCorrect/attachProduction', { orderId, stageId: newest.id })
 }
 
-const ACTIONS: PageAction[] = [
+const actions = (showWarranty: (warranty: WarrantyCard) => void): PageAction[] => [
   { text: '忽略病例', icon: 'icon-hulue', recover: { status: IGNORED, text: '恢复病例' }, run: archiveOrder },
   { text: '备忘录', icon: 'icon-beiwanglu', run: openMemos },
+  {
+    text: '质保卡',
+    icon: 'icon-zhibao',
+    types: [2, 7, 8, 9],
+    async run(view) {
+      const warranty = await loadWarranty(view)
+      if (warranty) showWarranty(warranty)
+    },
+  },
   { text: '售后返工', icon: 'icon-fangong', run: afterSaleRework, types: [2, 7, 9] },
   { text: '生产沟通', icon: 'icon-xiaoxi', isShowBadge: true, run: openQuestions },
   { text: '阶段重启', icon: 'icon-chongqi', run: restart, types: [8] },
@@ -78,4 +88,5 @@ const offered = <Item extends { types?: number[] }>(items: Item[], orderType: nu
   items.filter(({ types }) => !types || types.includes(orderType))
 
 export const recordsOf = (orderType: number) => offered(RECORDS, orderType)
-export const actionsOf = (orderType: number) => offered(ACTIONS, orderType)
+export const actionsOf = (orderType: number, showWarranty: (warranty: WarrantyCard) => void) =>
+  offered(actions(showWarranty), orderType)

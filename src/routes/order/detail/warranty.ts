@@ -1,0 +1,40 @@
+import { hideLoading, showLoading, showToast } from '@/host'
+import { getApplianceWarranty } from '@/api/appliance'
+import { dentureorderwarranty } from '@/api/home'
+import { type WarrantyCard, getWarrantyInfo } from '@/api/stage'
+import type { ScheduleView } from '@/common/schedule/section'
+import { isEmpty } from '@/utils/values'
+import { settled } from './settled'
+
+const DENTURE = 2
+const APPLIANCE = 7
+const SHIPPED = 24
+
+/** Why the selected stage of an appliance has no warranty. */
+function missingReason({ schedule: { stage, events } }: ScheduleView): string | undefined {
+  if (stage?.name !== '初诊阶段') return '试戴/返工无质保信息'
+  if (!events?.some(({ status }) => status === SHIPPED)) return '暂无质保卡信息，请在收货后重试'
+}
+
+async function askWarranty({ orderType, order }: ScheduleView): Promise<WarrantyCard | undefined> {
+  const orderId = order.orderId!
+  if (orderType === APPLIANCE) return (await getApplianceWarranty(orderId)).data
+  if (orderType !== DENTURE) return (await getWarrantyInfo({ orderId })).data
+  const { data } = await dentureorderwarranty({ orderId })
+  return isEmpty(data?.securityCode) ? undefined : { ...data, ...order, warrantyTime: data.warrantyTime }
+}
+
+/** The warranty of an order, which ends when the order says so. Where there is none the user is told. */
+export async function loadWarranty(view: ScheduleView): Promise<WarrantyCard | undefined> {
+  if (view.orderType === APPLIANCE) {
+    await settled(view)
+    const reason = missingReason(view)
+    if (reason) return void showToast(reason)
+  }
+  showLoading('加载中...')
+  const card = await askWarranty(view).finally(hideLoading)
+  const { warrantyEndTime } = view.order
+  const ends = isEmpty(warrantyEndTime) ? card?.warrantyEndTime : warrantyEndTime
+  if (!card || isEmpty(ends)) return void showToast('暂无质保卡信息')
+  return { ...card, warrantyEndTime: ends }
+}

@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test'
+import { expect, stillPage, test } from './fixture'
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('a case is ignored once it is confirmed, and comes back by the same tap', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const { orderId } = backend.state.orders.find(({ orderType, aside }) => orderType === 6 && !aside)!
+  await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  await tap(page, '忽略病例')
+  await expect(page.getByText(`确认对病例【${orderId}】进行忽略病例处理吗？`)).toBeVisible()
+  await tap(page, '取消')
+  await tap(page, '忽略病例')
+  backend.switches.refuse(/archive/, { times: 1, message: '系统繁忙' })
+  await tap(page, '确定')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await tap(page, '忽略病例')
+  await tap(page, '确定')
+  await expect(page.getByText('忽略病例成功')).toBeVisible()
+  await expect(page.locator('.status')).toHaveText('已忽略')
+  await tap(page, '恢复病例')
+  await tap(page, '确定')
+  await expect(page.locator('.status')).toHaveText('方案待调整')
+})
+
+test('a plan that is passed in the viewer has its verdict when the dentist is back', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === 6)!
+  for (const label of ['重新设计', '送审']) backend.lab.step(orderId, label)
+  await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  const plan = page.getByRole('button', { name: '方案2' }).first()
+  await expect(plan).toContainText('待审核')
+  await plan.click()
+  await stillPage(page)
+  await page.frameLocator('iframe').getByRole('button', { name: '确认方案' }).click()
+  await expect(plan).toContainText('已通过')
+})
+
+test('an after-sale rework waits for the word of the laboratory', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === 9)!
+  const free = backend.switches.hang(/showRework/)
+  await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  await tap(page, '售后返工')
+  await expect(page.getByText('加载中...')).toBeVisible()
+  free()
+  await expect(page.getByText('产品验收合格后才能申请售后返工')).toBeVisible()
+  await expect(page).toHaveURL(/order\/detail\/index/)
+})
