@@ -36,6 +36,7 @@ const day = 24 * 3600_000
 /** What is made and then tried in or accepted: fixed dentures, appliances, removable dentures. */
 const accepted = [2, 7, 9]
 const received = 25
+const trayReceived = 63
 const triedIn = 70
 
 /** With a status it goes into production at once; without one it waits for its payment, outside the events. */
@@ -71,8 +72,9 @@ export function produce(at: At, batch: Batch, status: 23 | 36 | 61 | 68) {
 }
 
 /** By these the events of one batch are told from those of others. */
-export const trackOf = ({ produceId, begin, end, totalSteps }: EventRemark): EventRemark => ({
+export const trackOf = ({ produceId, tryId, begin, end, totalSteps }: EventRemark): EventRemark => ({
   produceId,
+  tryId,
   begin,
   end,
   totalSteps,
@@ -110,8 +112,10 @@ export function receiveBatch(backend: Backend, id: number) {
   if (batch.status !== 2) refuse('当前状态不能确认收货')
   batch.status = 3
   advance(found)
-  const status = stage.events.at(-1)?.status
+  const { status, remark } = stage.events.at(-1)!
+  // The impression goes back in it; a tray ordered alone stays.
+  if (status === trayReceived && Number(stage.images?.orderProperty) !== 2) remark.hasPost = true
   if (status === received && accepted.includes(stage.orderType))
     move(found, 46, { checkPassTip: '请在患者戴入后确认是否合格' })
-  if (status === triedIn) move(found, 71)
+  if (status === triedIn) move(found, 71, trackOf(remark))
 }
