@@ -1,4 +1,4 @@
-import { showToast } from '@/host'
+import { setStorage, showToast } from '@/host'
 import { archive, unarchive } from '@/api/order'
 import { type Stage, type WarrantyCard, newRestartStage } from '@/api/stage'
 import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
@@ -13,6 +13,14 @@ import { loadWarranty } from './warranty'
  * What the page of an order offers, by the order's type.
  */
 
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The style of the open bracket guide, which decides how the records show its plans. */
+    orderAttr: string
+  }
+}
+
+const BRACKET_GUIDE = 6
 const IGNORED = 29
 const PRODUCING = 23
 
@@ -23,7 +31,14 @@ const RECORDS: (RecordEntry & { types?: number[] })[] = [
   { type: 'payRecord', text: '付款信息', icon: 'icon-zhichu1' },
 ]
 
-interface PageAction extends OrderAction {
+export function openRecords({ page, orderType, order, schedule }: ScheduleView, { type }: RecordEntry): Promise<void> {
+  const { orderId, orderAttr } = order
+  if (orderType === BRACKET_GUIDE) setStorage('orderAttr', orderAttr)
+  const query = { detailType: type, orderId, stageId: schedule.stage?.id, orderType }
+  return page.navigateTo('/order/detail/detailInfo', query)
+}
+
+export interface PageAction extends OrderAction {
   run: (view: ScheduleView) => unknown
   types?: number[]
 }
