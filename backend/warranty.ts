@@ -1,5 +1,5 @@
 import type { Backend } from './app'
-import type { Order } from './orders'
+import { type Order, stageTypeOf } from './orders'
 
 const day = 24 * 3600_000
 
@@ -24,5 +24,13 @@ export function warrantyOf({ clock }: Backend, order: Order) {
     warrantyDay: total,
     securityCode: `W${order.orderId}`,
     traceabilityCode: `T${order.orderId}`,
+    warrantyRemark: '<p>质保期内因材料或制作出现的问题，由技工所免费处理。</p>',
   }
 }
+
+const restart = 2
+const freeRestarts = 2
+
+/** How often a treatment can still begin anew at no cost. */
+export const freeRestartsOf = ({ stages }: Order) =>
+  Math.max(0, freeRestarts - stages.filter((stage) => stageTypeOf(stage) === restart).length)

@@ -2,13 +2,14 @@ import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, batchAt, makeBatch, produce, trackOf } from '../batches'
-import { type At, move, ownOrder, paidFor, refused, stageTypeOf, submitted, unpaid } from '../orders'
+import { type At, joined, move, ownOrder, paidFor, refused, stageTypeOf, submitted, unpaid } from '../orders'
 import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
 import { pause, resume } from '../pause'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
 import { type Sheet, addressIdOf, newSheet } from '../sheets'
 import { checkData, ship, to } from '../steps'
+import { freeRestartsOf, warrantyOf } from '../warranty'
 
 const isRestart = ({ stage }: At) => stageTypeOf(stage) === 2
 const isEnd = ({ stage }: At) => stageTypeOf(stage) === 4
@@ -124,6 +125,15 @@ export const aligner = defineArea({
       if (order.aside !== 59) refuse('治疗未暂停')
       resume(ask.backend, order)
       return null
+    },
+
+    // Asked for children and removable dentures too.
+    'POST /tayuline-api/stealth-order/getWarrantyInfo/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      const warranty = warrantyOf(ask.backend, order)
+      if (!warranty) return {}
+      const freeNum = freeRestartsOf(order)
+      return { ...joined(ask.backend, order), ...warranty, warranty: { days: warranty.warrantyDay, freeNum } }
     },
   },
 })

@@ -3,6 +3,7 @@ import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
 import { requirementOf } from '../dentureRequirement'
+import { factories } from '../factories'
 import {
   type At,
   type Order,
@@ -26,7 +27,6 @@ import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
 import { newSheet, packageOf } from '../sheets'
 import { warrantyOf } from '../warranty'
-import { factory } from './catalogue'
 import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
@@ -60,7 +60,7 @@ function record(backend: Backend, order: Order) {
       .flatMap(({ paid }) => paid?.time ?? [])
       .sort()[0],
     orderAttr: toRecord(order.stages[0].diagnosis?.orderProperty)?.attrType ?? order.stages[0].images?.orderProperty,
-    factoryId: factory.id,
+    factoryId: factories[order.orderType]?.id,
     isShowPost: waitsForMailing(backend, order),
     noBack: own(state.messages).filter(({ type, answer }) => type !== 1 && !answer).length,
     noPay: own(state.sheets).filter(({ paid }) => !paid).length,
@@ -154,7 +154,7 @@ export const cases = defineArea({
         canUpgradeSeries: false,
         equityPackageId: equityPackage?.id,
         equityUrl: equityPackage?.imageUrl,
-        kdAddress: factory.address,
+        kdAddress: factories[order.orderType]?.address,
       })
     },
 

@@ -17,15 +17,6 @@ declare module '../area' {
 /** Its dentures come from other plants. */
 export const partnerBrand = 'vazu'
 
-/** Where the laboratory receives models. */
-export const factory = {
-  id: 1,
-  address: {
-    ...{ name: '收件组', phone: '13800000199', cityCode: '杭州厂区' },
-    ...{ province: '浙江省', city: '杭州市', district: '余杭区', address: '示例工业园1号' },
-  },
-}
-
 export const brandOf = ({ brands }: State, orderType: number, brandId: unknown): Brand | undefined =>
   brands[orderType]?.find(({ id }) => id === Number(brandId))
 

@@ -1,7 +1,8 @@
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
-import { type Ask, defineArea, refuse } from '../area'
-import { type Order, submitTimeOf } from '../orders'
+import { type Ask, defineArea, page, refuse } from '../area'
+import { type Order, joined, ownOrder, submitTimeOf } from '../orders'
+import { checkAddress } from './addresses'
 
 /** A courier that picks up models for several cases at once. */
 export interface Mailing {
@@ -11,7 +12,7 @@ export interface Mailing {
   startTime: string
   endTime: string
   /** JSON text: enclosure to its count. */
-  accessory: string
+  accessory: string | null
   photo: string
   /** Their order ids. */
   cases: string[]
@@ -61,6 +62,17 @@ const waiting = (ask: Ask) =>
     .filter(({ order, images }) => submitTimeOf(order) && (images.expressEndTime ?? '') > ask.backend.clock.text())
     .sort((one, other) => (one.images.expressStartTime ?? '').localeCompare(other.images.expressStartTime ?? ''))
 
+/** Couriers that were called, one row for each of their cases, the last first. */
+const mailed = ({ backend, state, clinic }: Ask) =>
+  state.mailings
+    .filter(({ clinicId }) => clinicId === clinic.clinicId)
+    .flatMap(({ cases, expressNo, startTime: expressStartTime, endTime: expressEndTime }) =>
+      state.orders
+        .filter(({ orderId }) => cases.includes(orderId))
+        .map((order) => ({ ...joined(backend, order), expressStatus: 1, expressNo, expressStartTime, expressEndTime })),
+    )
+    .reverse()
+
 const patientName = ({ state }: Ask, { info }: Order) =>
   state.patients.find(({ patientId }) => patientId === info.patientId)?.name ?? ''
 
@@ -68,6 +80,21 @@ export const modelSend = defineArea({
   seed: () => ({ mailings: [] }),
 
   handlers: {
+    'POST /tayuline-api/modelSend/delivery': (ask) => {
+      const { backend, state, clinic, body } = ask
+      const { addressId, expressStartTime: startTime, expressEndTime: endTime, accessory, photo } = body
+      const cases = (body.list as { orderId?: string }[]).map(({ orderId }) => ownOrder(ask, orderId).orderId)
+      checkAddress(ask, addressId)
+      if (!addressId || !cases.length || !(endTime > backend.clock.text())) refuse('请选择取件地址和取件时间')
+      const { expressNo } = newParcel(backend)
+      const { clinicId } = clinic
+      state.mailings.push({ expressNo, clinicId, addressId, startTime, endTime, accessory, photo, cases })
+      return null
+    },
+
+    'POST /tayuline-api/modelSend/list': (ask) =>
+      page(Number(ask.body.expressStatus) === 1 ? mailed(ask) : [], ask.body),
+
     'POST /tayuline-api/modelSend/check-merge': (ask) => {
       const id = waiting(ask)[0]?.images.addressId
       const address = ask.state.addresses.find((one) => one.id === Number(id))
