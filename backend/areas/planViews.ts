@@ -5,6 +5,7 @@ import { type Plan, decide, ownPlan } from '../plans'
 const shown = ({ id, name, type, decision, createTime, stageId }: Plan, stageName: string) => ({
   id,
   programId: id,
+  programPathId: String(id),
   programName: name,
   doctorProgramName: name,
   programType: type,

@@ -1,13 +1,17 @@
-import type { Placement, ProductionOrder } from '@/api/production'
+import type { BatchProduct, Placement, ProductionOrder } from '@/api/production'
+import type { PaySheet } from '@/api/stage'
 import { productionDetail } from '@/domain/production/productionDetail'
+import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
 import { type Batch, makeBatch, ownBatch, receiveBatch } from '../batches'
 import { type At, latest, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
+import { type Sheet, placeOf } from '../sheets'
 import { checkAddress } from './addresses'
 import { chosenPlan, isPaid, lastSteps } from './aligner'
+import { goodsOf, specOf } from './goods'
 import { spendUrgentProduce } from './vipRights'
 
 /** The next aligners of a stage; those of the first one are paid before. */
@@ -53,6 +57,33 @@ function placement(at: At): Partial<Placement> {
   }
 }
 
+/** What is made for a pay sheet. */
+export function producedFor(
+  backend: Backend,
+  sheet: Sheet,
+): Pick<PaySheet, 'upTotalSteps' | 'downTotalSteps' | 'attachInfo'> {
+  const { plans, batches } = backend.state
+  const plan = plans.find(({ id }) => id === sheet.planId)
+  if (plan) return lastSteps(plan)
+  const { upSteps = '', downSteps = '' } = placeOf(backend, sheet)?.stage.images?.produceInfo ?? {}
+  const attached = batches.find(({ id }) => id === sheet.payInfoId)
+  return { upTotalSteps: upSteps, downTotalSteps: downSteps, attachInfo: attached?.content as PaySheet['attachInfo'] }
+}
+
+/** Goods go with the first batch after their payment; an attached production has its sheet's number. */
+function goodsWith({ state }: Backend, batch: Batch): BatchProduct[] {
+  const batches = state.batches.filter(({ orderId }) => orderId === batch.orderId)
+  const carrier = ({ payInfoId, paid }: Sheet) =>
+    batches.find(({ id, createTime }) => id === payInfoId || (paid && createTime >= paid.time))
+  return state.sheets
+    .filter((sheet) => sheet.orderId === batch.orderId && sheet.paid && carrier(sheet) === batch)
+    .flatMap(({ choice }) => choice.productData ?? [])
+    .map(({ productId, specId, num }) => {
+      const { name, image } = goodsOf(state, specId)!
+      return { productId, productName: name, image, spec: specOf(state, specId)!.name, num }
+    })
+}
+
 export const production = defineArea({
   handlers: {
     'GET /tayuline-api/stealth-place-order/findInfo': (ask) => {
@@ -69,10 +100,11 @@ export const production = defineArea({
       const { backend, state, params } = ask
       const order = ownOrder(ask, params.orderId)
       const stages = params.stageId ? [stageOf(order, params.stageId)] : order.stages
-      const shown = ({ id, type, status, createTime, expressNo, stageId }: Batch) => ({
-        ...{ id, type, status, createTime, expressNo, products: [] },
-        stageName: stages.find((stage) => stage.id === stageId)?.name,
-      })
+      const shown = (batch: Batch) => {
+        const { id, type, status, createTime, expressNo, stageId } = batch
+        const stageName = stages.find((stage) => stage.id === stageId)?.name
+        return { id, type, status, createTime, expressNo, stageName, products: goodsWith(backend, batch) }
+      }
       return stages
         .flatMap((stage) =>
           state.batches

@@ -1,5 +1,13 @@
-import { expect, test } from 'vitest'
-import { pactLines } from '@/common/pay/pactPicture'
+import { expect, test, vi } from 'vitest'
+import { openCanvas } from '@/host'
+import { drawPact, pactLines } from '@/common/pay/pactPicture'
+
+const fillText = vi.fn()
+vi.mock('@/host', () => ({
+  measureText: (text: string) => text.length,
+  openCanvas: vi.fn(() => ({ fillRect: () => {}, fillText })),
+  exportCanvas: () => Promise.resolve('pact.png'),
+}))
 
 /** Every sign 67 px wide: ten in a line. */
 const lines = (html: string) => pactLines(html, (text) => text.length * 67)
@@ -22,4 +30,14 @@ test('gives each text its colour', () => {
       { text: '己', color: 'blue', x: 335 },
     ],
   ])
+})
+
+test.each([
+  ['two paragraphs', '<p>甲</p><p>乙</p>', 291, 2],
+  ['more lines than a phone can draw', '<p>甲</p>'.repeat(499), 20_000, 440],
+])('draws %s', async (_, html, height, drawn) => {
+  fillText.mockClear()
+  await drawPact(document.createElement('canvas'), '协议', html)
+  expect(vi.mocked(openCanvas).mock.lastCall?.[2]).toBe(height)
+  expect(fillText).toHaveBeenCalledTimes(1 + drawn)
 })
