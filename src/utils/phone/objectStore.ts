@@ -1,9 +1,7 @@
-import { fileInfo, showToast, uploadFile } from '@/host'
+import { fileInfo } from '@/host'
 import { config } from '../config'
-import { toRecord } from '../records'
-import { isSuccess } from '../resultCodes'
-import { currentToken, endSignIn } from '../session'
 import { uuid } from '../values'
+import { sendFile } from './sendFile'
 
 export interface StoredObject {
   /** Its key in the object store. */
@@ -29,22 +27,10 @@ export const pictureType = (path: string) => fileInfo(path).type.replace('image/
 
 /** Stores a local file under its key; answers the version, or the empty text when that came to nothing. */
 export async function uploadObject(path: string, key: string, onProgress?: (share: number) => void): Promise<string> {
-  const objectKey = key.split('/').map(encodeURIComponent).join('/')
-  const token = currentToken()
+  const address = `/tayuline-api/stealth-order/uploadFile?objectKey=${key.split('/').map(encodeURIComponent).join('/')}`
   try {
-    const { status, body } = await uploadFile({
-      url: `${config.api}/tayuline-api/stealth-order/uploadFile?objectKey=${objectKey}`,
-      path,
-      headers: { Authorization: token, 'x-tag': 'wzz' },
-      timeout: 180000,
-      onProgress,
-    })
-    const answer = toRecord(body) as { code: number; data?: { versionId?: string | string[] } } | undefined
-    if (status === 401 || answer?.code === 401) {
-      showToast('登陆失效')
-      await endSignIn(token)
-    }
-    return answer && isSuccess(answer) ? versionOf(answer.data?.versionId) : ''
+    const data = await sendFile<{ versionId?: StoredObject['version'] }>({ address, path, tag: 'wzz', onProgress })
+    return versionOf(data?.versionId)
   } catch {
     return ''
   }

@@ -19,7 +19,7 @@ test('reads without a handler are empty, writes say so, unknown paths are noted'
     code: 200,
     data: { list: [], total: 0 },
   })
-  const write = await ask(backend, 'POST /tayuline-api//tyOrderRemark/feedback', { token })
+  const write = await ask(backend, 'POST /tayuline-api/order/saveInfoNew', { token })
   expect(write).toMatchObject({ code: 500, message: expect.stringContaining('本地后端尚未实现') })
   expect(backend.unknown).toEqual([])
   expect((await ask(backend, 'POST /tayuline-api/tyOrderRemark/feedback', { token })).code).toBe(404)

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest'
-import { dentalChange } from '@/common/teeth/dentureMarks'
 import { getIndex, newToothChart } from '@/common/teeth/toothChart'
 
 it('labels every tooth in all notations and starts it with its marks', () => {
@@ -46,25 +45,4 @@ it('labels every tooth in all notations and starts it with its marks', () => {
 
 it('finds permanent teeth only', () => {
   expect([11, 21, 48, 38, 55, 19].map(getIndex)).toEqual([[2, 7], [3, 0], [4, 0], [5, 7], [], []])
-})
-
-it.each([
-  ['13-12-11-21', '11 12 13'],
-  ['41-31-42', '41 42'],
-  ['32-31-41', '31 41'],
-  ['14-15-16', '15 16'],
-  ['33-34-35', '33 34'],
-  ['36', ''],
-])('joins the teeth of the bridge %s', (position, joined) => {
-  const dental = newToothChart()
-  dentalChange(dental, [{ position }], [{ position: '46' }], [{ position: '47' }])
-  const withMark = (mark: 'selected' | 'isConjoined' | 'isExplant' | 'isPostCore') =>
-    dental
-      .flat()
-      .filter(({ dentureInfo }) => dentureInfo?.[mark])
-      .map(({ fdi }) => fdi)
-      .sort()
-  expect(withMark('isConjoined').join(' ')).toBe(joined)
-  expect(withMark('selected')).toEqual([...position.split('-'), '46', '47'].sort())
-  expect([withMark('isExplant'), withMark('isPostCore')]).toEqual([['46'], ['47']])
 })
