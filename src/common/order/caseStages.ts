@@ -1,0 +1,65 @@
+import { setStorage } from '@/host'
+import { fullCycleStages } from '@/api/fullCycle'
+import { type Stage, getStages } from '@/api/stage'
+import type { StageList } from '@/common/schedule/useSchedule'
+import { type CycleOrder, type NamedStage, cycleStageFormat } from '@/domain/schedule'
+import { useRootStore } from '@/store/root'
+import { useUserStore } from '@/store/user'
+import type { Id } from '@/utils/values'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** Folder of the photos with which the open aligner case began. */
+    cycleImagePathId: string
+  }
+}
+
+/** One of the treatments that a full-cycle case combines, with its stages, newest first. */
+export type StageGroup = CycleOrder & { list: NamedStage[] }
+
+/** What an aligner case lists: its stages, or its treatments. */
+export type CaseStage = Stage | StageGroup
+
+export const isGroup = (stage: CaseStage): stage is StageGroup => 'list' in stage
+
+const ALIGNER = 1
+
+/** The aligner stages of a case, newest first. */
+export function alignerStages(listed: CaseStage[]): Stage[] {
+  return listed.flatMap((stage) => {
+    if (!isGroup(stage)) return stage
+    return stage.orderType === ALIGNER ? stage.list.map((one) => stageIn(stage, one)) : []
+  })
+}
+
+/** What is selected of a treatment: one of its stages, else the newest; itself where it has none. */
+export function stageIn({ orderType, stageId, name = '', list }: StageGroup, stage = list.at(0)): Stage {
+  return { id: Number(stage?.stageId ?? stageId), name: stage?.name ?? name, orderType }
+}
+
+const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
+  setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
+
+async function listGroups(orderId: Id): Promise<StageGroup[]> {
+  // Some treatments are named after their order type.
+  const [{ data }] = await Promise.all([fullCycleStages(orderId), useUserStore().needAccount()])
+  keepImagePath(data ?? [])
+  return cycleStageFormat(data ?? [], useRootStore().orderTypeText)
+}
+
+async function listStages(orderId: Id): Promise<Stage[]> {
+  const { data } = await getStages({ orderId })
+  keepImagePath(data ?? [])
+  return [...(data ?? [])].reverse()
+}
+
+/** For the schedule of an aligner case; the order's record must have come before. `groupType` opens that treatment. */
+export function caseStages(isFullCycle: () => boolean, groupType?: number): StageList<CaseStage> {
+  return {
+    list: (orderId) => (isFullCycle() ? listGroups(orderId) : listStages(orderId)),
+    pick(listed) {
+      const chosen = listed.find((stage) => isGroup(stage) && stage.orderType === groupType) ?? listed.at(0)
+      return chosen && isGroup(chosen) ? stageIn(chosen) : chosen
+    },
+  }
+}
