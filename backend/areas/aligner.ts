@@ -1,15 +1,52 @@
+import type { SeriesUpgrade } from '@/api/stage'
+import { diffNum } from '@/domain/production/alignerLimit'
+import { productionDetail } from '@/domain/production/productionDetail'
+import type { AlignerBrand } from '@/domain/records/brand'
 import { toRecord } from '@/utils/records'
+import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
-import { type Kind, type Step, defineArea, refuse } from '../area'
+import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../area'
 import { type Batch, batchAt, makeBatch, produce, trackOf } from '../batches'
-import { type At, joined, move, ownOrder, paidFor, refused, stageTypeOf, submitted, unpaid } from '../orders'
+import {
+  type At,
+  type Order,
+  draft,
+  joined,
+  move,
+  openStage,
+  ownData,
+  ownOrder,
+  paidFor,
+  refused,
+  stageOf,
+  stageTypeOf,
+  submitted,
+  unpaid,
+} from '../orders'
 import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
 import { pause, resume } from '../pause'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
-import { type Sheet, addressIdOf, newSheet } from '../sheets'
-import { checkData, ship, to } from '../steps'
+import { type Sheet, addressIdOf, dropSheet, newSheet } from '../sheets'
+import { addressOf, checkData, ship, to } from '../steps'
 import { freeRestartsOf, warrantyOf } from '../warranty'
+import { checkAddress } from './addresses'
+
+declare module '../sheets' {
+  interface Sheet {
+    /** To which the case moves on once this is paid. */
+    series?: string
+  }
+}
+
+/** Kinds of pay sheets. */
+const restart = 3
+const difference = 9
+const otherSeries = 13
+const moreSteps = 15
+
+const restartPrice = 50_000
+const expertPrice = 30_000
 
 const isRestart = ({ stage }: At) => stageTypeOf(stage) === 2
 const isEnd = ({ stage }: At) => stageTypeOf(stage) === 4
@@ -49,6 +86,25 @@ const stopProduction: Step = {
   act: (at) => move(at, 27, { ...trackOf(at.stage.events.at(-1)!.remark), reason: '应医生要求终止生产' }),
 }
 
+const retainers = 5
+
+/** What the form that ends a treatment asks for. */
+const retainerForm = ({ stage }: At) =>
+  stage.diagnosis?.diagnosisInfo as
+    { customRetainer?: number; addressId?: number; produceSteps?: { upSteps?: number; downSteps?: number } } | undefined
+
+const wantsRetainer = (at: At) => isEnd(at) && retainerForm(at)?.customRetainer === 1
+
+const makeRetainer: Step = {
+  label: '排产',
+  act(at) {
+    const { addressId = addressOf(at), produceSteps } = retainerForm(at)!
+    const content = { retainerUp: produceSteps?.upSteps || '', retainerDown: produceSteps?.downSteps || '' }
+    makeBatch(at, { type: retainers, addressId, content }, 23)
+  },
+  when: wantsRetainer,
+}
+
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
 const kind: Kind = {
@@ -59,7 +115,11 @@ const kind: Kind = {
       to('高风险', refused, { ...risk, lock: true }),
       to('大致方案', submitted, { generalScheme: true, generalSchemeStatus: '待申请' }),
     ],
-    4: [to('待设计', 30)],
+    4: [
+      { ...to('待设计', 30), when: (at) => !isEnd(at) },
+      makeRetainer,
+      { ...to('完成治疗', 26), when: (at) => isEnd(at) && !wantsRetainer(at) },
+    ],
     51: [to('大致设计', 55, { generalScheme: true, generalSchemeDesignProgress: '设计中' })],
     55: [roughDesign],
     30: [to('设计中', 31)],
@@ -70,7 +130,8 @@ const kind: Kind = {
     25: [{ ...to('完成治疗', 26), when: isEnd }],
   },
 
-  produce(at, { begin, end }) {
+  produce(at, { begin, end, type, content }) {
+    if (type === retainers) return { remark: {}, record: { attachJson: JSON.stringify(content) } }
     const plan = chosenPlan(at)
     const { upTotalSteps = 0, downTotalSteps = 0 } = plan ? lastSteps(plan) : {}
     return {
@@ -83,7 +144,8 @@ const kind: Kind = {
     if (sheet.kind === 1) payPlan(at, sheet)
     // An additional or a continued production has its sheet's number.
     if (sheet.kind === 2) batchAt(at.backend, sheet.payInfoId).batch.status = 1
-    if (sheet.kind === 15) produce(at, batchAt(at.backend, sheet.payInfoId).batch, 23)
+    if (sheet.kind === otherSeries) at.order.info.brandSerie = sheet.series
+    if (sheet.kind === moreSteps) produce(at, batchAt(at.backend, sheet.payInfoId).batch, 23)
   },
 }
 
@@ -103,6 +165,44 @@ function payPlan(at: At, { planId, choice, paid, orderId, clinicId, stageId }: S
   const { begin, end, remark, remindDate, produceUrgent } = ordered
   const steps = choice.period ? firstInstalment : { begin, end }
   makeBatch(at, { ...steps, remark, remindDate, urgent: produceUrgent, addressId: Number(addressIdOf(choice)) }, 23)
+}
+
+/** The stages of the case's own product; beside them a full-cycle case has those of others. */
+const ownStages = ({ orderType, stages }: Order) => stages.filter((stage) => stage.orderType === orderType)
+
+function newestAt({ backend, params }: Ask<'orderId'>, order: Order): At {
+  return { backend, order, stage: ownStages(order).at(-1) ?? refuse(`病例${params.orderId}没有矫治阶段`) }
+}
+
+const statusAt = ({ stage }: At) => stage.events.at(-1)?.status ?? draft
+
+const isOrderPaid = ({ sheets }: Ask['state'], { orderId }: Order) =>
+  sheets.some((sheet) => sheet.orderId === orderId && sheet.kind === 1 && sheet.paid)
+
+/** A pay sheet that is still open takes the place of a second one. */
+const openSheet = ({ sheets }: Ask['state'], { orderId }: Order, kind: Sheet['kind']) =>
+  sheets.find((sheet) => sheet.orderId === orderId && sheet.kind === kind && !sheet.paid)
+
+const alignersIn = ({ order }: At, { produceJson }: Plan, { begin = 0, end = 0 }: Partial<Batch>) => {
+  const { content } = productionDetail(produceJson, { begin, end, series: order.info.brandSerie })
+  return content.activeUpNum + content.activeDownNum
+}
+
+/** Aligners beyond those that the series includes. */
+function surplusOf(at: At, ordered: Partial<Batch>): number {
+  const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
+  const made = at.backend.state.batches
+    .filter(({ stageId, type, status }) => stageId === at.stage.id && type === 1 && status)
+    .reduce((sum, batch) => sum + alignersIn(at, plan, batch), 0)
+  return diffNum(alignersIn(at, plan, ordered), alignerLimit(at.order.info.brandSerie), made)
+}
+
+/** Steps that were ordered beyond the limit and not paid. */
+export function dropUnpaidSteps({ backend: { state }, order }: At) {
+  const sheet = openSheet(state, order, moreSteps)
+  if (!sheet) return
+  dropSheet(state, sheet)
+  state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
 }
 
 export const aligner = defineArea({
@@ -125,6 +225,137 @@ export const aligner = defineArea({
       if (order.aside !== 59) refuse('治疗未暂停')
       resume(ask.backend, order)
       return null
+    },
+
+    // Children's treatments begin anew too, at no cost.
+    'POST /tayuline-api/stealth-order/stage-restart/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      const at = newestAt(ask, order)
+      if (![25, 26, 27].includes(statusAt(at))) refuse('当前暂无已签收矫治器订单，无法重启')
+      const needPay = order.orderType === 1 && !freeRestartsOf(order)
+      const earlier = ownStages(order).filter((stage) => stageTypeOf(stage) === 2).length
+      const { id: stageId } = openStage(at, `阶段重启${earlier + 1}`, draft)
+      const { orderId, clinicId } = order
+      if (needPay) newSheet(ask.backend, { kind: restart, orderId, clinicId, stageId, price: restartPrice })
+      return reply(stageId, { needPay })
+    },
+
+    // Asked again it answers the stage that still waits for its data.
+    'POST /tayuline-api/stealth-order/saveEndTreatment/{orderId}/{stageId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      const at = newestAt(ask, order)
+      if (isEnd(at) && statusAt(at) === draft) return at.stage.id
+      if (order.stages.some((stage) => stageTypeOf(stage) === 4)) refuse('当前病例已有结束治疗阶段，无法再次结束治疗')
+      if (statusAt(at) !== 25) refuse('当前矫治器暂未收货，无法结束')
+      return openStage(at, '结束治疗', draft).id
+    },
+
+    'POST /tayuline-api/stealth-order/submitEndTreatment/{orderId}/{stageId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      const at = { backend: ask.backend, order, stage: stageOf(order, ask.params.stageId) }
+      if (!isEnd(at) || ![draft, refused].includes(statusAt(at))) refuse('病例已提交，请勿重复提交')
+      move(at, submitted)
+      return null
+    },
+
+    'POST /tayuline-api/stealth-order/getPreStageId/{orderId}': (ask) =>
+      ownStages(ownOrder(ask, ask.params.orderId)).at(-2)?.id ?? '',
+
+    'POST /tayuline-api/stealth-order/giveUp/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      const { remark } = newestAt(ask, order).stage.events.at(-1)!
+      if (!remark.lock) refuse('当前病例无需放弃治疗')
+      remark.giveUp = true
+      order.aside = 29
+      return null
+    },
+
+    'POST /tayuline-api/stealth-order/general-program/apply/{dataId}': (ask) => {
+      const at = ownData(ask, ask.params.dataId)
+      if (at.stage.events.at(-1)!.remark.generalSchemeStatus !== '待申请') refuse('当前资料不能申请大致方案')
+      move(at, 51, { generalScheme: true, generalSchemeStatus: '已申请', applyRemark: ask.query.remark })
+      return null
+    },
+
+    // The case goes back to the check of its data.
+    'POST /tayuline-api/stealth-order/serie-change/{orderId}': (ask) => {
+      const { state, params, query } = ask
+      const order = ownOrder(ask, params.orderId)
+      const at = newestAt(ask, order)
+      if (statusAt(at) !== 58) refuse('当前状态不能更换系列')
+      const brands = state.brands[1] as AlignerBrand[]
+      const brand = brands.find(({ settings }) => settings?.series?.includes(query.serie)) ?? refuse('系列不存在')
+      Object.assign(order.info, { brandId: brand.id, brandSerie: query.serie })
+      move(at, submitted)
+      return null
+    },
+
+    'GET /tayuline-api/stealth-order/series-upgrade/{orderId}': (ask): SeriesUpgrade => {
+      const { backend, state, params } = ask
+      const order = ownOrder(ask, params.orderId)
+      const plan = chosenPlan({ backend, order, stage: order.stages[0] })
+      const brands = state.brands[1] as AlignerBrand[]
+      const unpaid = openSheet(state, order, otherSeries)
+      return {
+        paid: isOrderPaid(state, order),
+        mouthShape: !plan || Object.values(lastSteps(plan)).every((step) => step >= 0),
+        seriesInt: brands.find(({ id }) => id === Number(order.info.brandId))?.seriesInt,
+        upgradeSeriesList: listedUpgrades(order.info.brandSerie),
+        ...(unpaid && { unPaidId: unpaid.payInfoId, seriesSelected: unpaid.series }),
+      }
+    },
+
+    // Whoever has paid for the former series pays the difference.
+    'POST /tayuline-api/stealth-order/series-upgrade': (ask) => {
+      const { backend, state, query } = ask
+      const order = ownOrder(ask, query.orderId)
+      const from = order.info.brandSerie
+      const upgrade = upgradesOf(from).find(({ series }) => series === query.series) ?? refuse('暂不支持升级到该系列')
+      if (!isOrderPaid(state, order)) {
+        order.info.brandSerie = upgrade.series
+        return null
+      }
+      const earlier = openSheet(state, order, otherSeries)
+      if (earlier) dropSheet(state, earlier)
+      const plan = chosenPlan({ backend, order, stage: order.stages[0] })
+      const isOneJaw = plan && Object.values(lastSteps(plan)).some((step) => step < 0)
+      const { orderId, clinicId } = order
+      return newSheet(backend, {
+        ...{ kind: otherSeries, orderId, clinicId, series: upgrade.series },
+        price: isOneJaw ? upgrade.one : upgrade.both,
+        remark: `系列升级：${from}升级为${upgrade.series}`,
+      }).payInfoId
+    },
+
+    'POST /tayuline-api/stealth-order/expert-support/{orderId}': (ask) => {
+      const { backend, state } = ask
+      const order = ownOrder(ask, ask.params.orderId)
+      const { orderId, clinicId } = order
+      const open = openSheet(state, order, difference)
+      if (open) return open.payInfoId
+      if (state.sheets.some((sheet) => sheet.orderId === orderId && sheet.kind === difference)) refuse('已申请专家服务')
+      const { id: stageId } = newestAt(ask, order).stage
+      const sheet = { kind: difference, orderId, clinicId, stageId, price: expertPrice, remark: '专家服务' } as const
+      return newSheet(backend, sheet).payInfoId
+    },
+
+    // Batch and pay sheet share one number; a second order takes the place of the first.
+    'POST /tayuline-api/stealth-order/continueProd': (ask) => {
+      const { backend, body } = ask
+      checkAddress(ask, body.addressId)
+      const order = ownOrder(ask, body.orderId)
+      const at = { backend, order, stage: stageOf(order, body.stageId) }
+      const { begin, end, remark, remindDate, produceUrgent: urgent, addressId } = body
+      const surplus = surplusOf(at, { begin, end }) || refuse('未超出系列的矫治器数量，请直接下单')
+      dropUnpaidSteps(at)
+      const { id } = makeBatch(at, { begin, end, remark, remindDate, urgent, addressId: Number(addressId) })
+      const { orderId, clinicId } = order
+      newSheet(backend, {
+        ...{ payInfoId: id, kind: moreSteps, orderId, clinicId, stageId: at.stage.id },
+        price: surplus * surplusPrice,
+        remark: `第${begin}步至第${end}步，超出系列限制${surplus}个矫治器`,
+      })
+      return id
     },
 
     // Asked for children and removable dentures too.

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
+import { pay } from '../../../backend/sheets'
 import { ask } from './ask'
 
 let backend: Backend
@@ -79,4 +80,66 @@ test('a pause ends by itself after a year', async () => {
   expect((await caseOf('辛')).status).toBe(59)
   backend.clock.set('2028-03-20 09:30:00')
   expect((await caseOf('辛')).status).toBe(25)
+})
+
+test('a treatment begins anew twice at no cost, then for a fee', async () => {
+  const { orderId } = await caseOf('戊')
+  const restart = async () => {
+    const answer = await post(`stealth-order/stage-restart/${orderId}`)
+    const order = backend.state.orders.find((one) => one.orderId === orderId)!
+    order.stages.at(-1)!.events.push({ status: 25, createTime: '', remark: {} })
+    return answer.extra.needPay
+  }
+  expect([await restart(), await restart(), await restart()]).toEqual([false, false, true])
+  expect((await caseOf('戊')).stageName).toBe('阶段重启3')
+  expect(backend.state.sheets.at(-1)).toMatchObject({ kind: 3, orderId, price: 50_000 })
+})
+
+test('a treatment ends once, with retainers where the form asks for them', async () => {
+  const { orderId, stageId } = await caseOf('戊')
+  const end = async () => (await post(`stealth-order/saveEndTreatment/${orderId}/${stageId}`)).data
+  const ending = await end()
+  expect(await end()).toBe(ending)
+  expect((await post(`stealth-order/getPreStageId/${orderId}`)).data).toBe(stageId)
+
+  const form = { customRetainer: 1, produceSteps: { upSteps: 5, downSteps: 0 } }
+  await post('stealth-order/diagnosis/save', { orderId, stageId: ending, diagnosisInfo: JSON.stringify(form) })
+  await post(`stealth-order/submitEndTreatment/${orderId}/${ending}`)
+  for (const label of ['通过', '排产', '发货']) backend.lab.step(orderId, label)
+  const [batch] = await get(`stealth-place-order/record/${orderId}`)
+  expect(batch).toMatchObject({ type: 5, attachJson: '{"retainerUp":5,"retainerDown":""}' })
+  await post(`stealth-place-order/confirmGoods/${batch.id}`)
+  backend.lab.step(orderId, '完成治疗')
+  expect((await caseOf('戊')).status).toBe(26)
+  expect((await post(`stealth-order/saveEndTreatment/${orderId}/${ending}`)).code).toBe(500)
+})
+
+test('who has paid for a series pays to move on from it, and for aligners beyond its limit', async () => {
+  const { orderId, stageId } = await caseOf('戊')
+  const order = backend.state.orders.find((one) => one.orderId === orderId)!
+  order.info.brandSerie = 'TEEN版'
+  const upgrade = () => post(`stealth-order/series-upgrade?orderId=${orderId}&series=极光版`)
+  await upgrade()
+  const { data: payInfoId } = await upgrade()
+  expect(await get(`stealth-order/series-upgrade/${orderId}`)).toMatchObject({
+    ...{ paid: true, mouthShape: true, unPaidId: payInfoId, seriesSelected: '极光版' },
+    upgradeSeriesList: [{ adjustSeries: '极光版', fullMouthAdjustAmount: 2000 }],
+  })
+
+  // 60 are included; 10 have been made.
+  const more = (end: number) => post('stealth-order/continueProd', { orderId, stageId, begin: 6, end })
+  expect((await more(30)).code).toBe(500)
+  await more(40)
+  const { data: produceId } = await more(35)
+  const due = backend.state.sheets.filter((sheet) => sheet.orderId === orderId && !sheet.paid)
+  expect(due.map(({ kind, price }) => [kind, price])).toEqual([
+    [1, 750_000],
+    [13, 200_000],
+    [15, 80_500],
+  ])
+  const sheetOf = (id: number) => due.find((sheet) => sheet.payInfoId === id)!
+  pay(backend, sheetOf(produceId), { payType: 0 })
+  expect(await progress('戊')).toMatchObject({ status: 23, remark: { produceId, begin: 6, end: 35 } })
+  pay(backend, sheetOf(payInfoId), { payType: 0 })
+  expect(await get(`order/detail/${orderId}`)).toMatchObject({ brandSerie: '极光版' })
 })
