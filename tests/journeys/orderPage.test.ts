@@ -31,19 +31,24 @@ test('a plan that is passed in the viewer has its verdict when the dentist is ba
   const plan = page.getByRole('button', { name: '方案2' }).first()
   await expect(plan).toContainText('待审核')
   await plan.click()
+  const pass = page.frameLocator('iframe').getByRole('button', { name: '确认方案' })
+  await pass.waitFor()
   await stillPage(page)
-  await page.frameLocator('iframe').getByRole('button', { name: '确认方案' }).click()
+  await pass.click()
   await expect(plan).toContainText('已通过')
 })
 
-test('an after-sale rework waits for the word of the laboratory', async ({ page, backend }) => {
+test('slow plans hold nothing up, and an after-sale rework waits for the word of the laboratory', async ({
+  page,
+  backend,
+}) => {
   await backend.as('13800000004')
   const { orderId } = backend.state.orders.find(({ orderType }) => orderType === 9)!
-  const free = backend.switches.hang(/showRework/)
+  const free = backend.switches.hang(/showRework|program-record/)
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
   await tap(page, '售后返工')
   await expect(page.getByText('加载中...')).toBeVisible()
   free()
   await expect(page.getByText('产品验收合格后才能申请售后返工')).toBeVisible()
-  await expect(page).toHaveURL(/order\/detail\/index/)
+  await expect(page.getByText('3D动画')).toBeVisible()
 })

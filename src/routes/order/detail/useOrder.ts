@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
 import { type Plan, programRecord } from '@/api/stage'
@@ -14,15 +15,22 @@ export function useOrder(orderId: Id) {
   const plans = ref<Plan[]>([])
 
   const { loading, ask: load } = useLatest(
-    // One after the other, the cards would move under the finger.
-    () => Promise.all([orderBaseInfo({ orderId }), programRecord({ orderId }).catch(() => undefined)]),
-    ([{ data, ...answer }, planAnswer]) => {
-      const { warrantyTime, warrantyDay, warrantyEndTime } = data
+    async () => {
+      const listed = programRecord({ orderId }).catch(() => undefined)
+      // Plans that came later would move the other cards under the finger. Nobody waits long for them, though.
+      const [answer] = await Promise.all([orderBaseInfo({ orderId }), Promise.race([listed, promiseTimeout(1000)])])
+      return { answer, listed }
+    },
+    async ({ answer, listed }) => {
+      const { warrantyTime, warrantyDay, warrantyEndTime } = answer.data
       const ends = isEmpty(warrantyEndTime) ? addDate(warrantyTime, warrantyDay) : warrantyEndTime
-      order.value = { ...data, warrantyEndTime: ends }
+      const loaded = { ...answer.data, warrantyEndTime: ends }
+      order.value = loaded
       extra.value = answer.extra ?? {}
-      if (planAnswer) plans.value = planAnswer.data ?? []
-      markTreatments(plans.value, order.value)
+      const list = await listed
+      if (!list || order.value !== loaded) return
+      plans.value = list.data ?? []
+      markTreatments(plans.value, loaded)
     },
   )
 
