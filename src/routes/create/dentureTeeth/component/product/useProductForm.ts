@@ -40,12 +40,10 @@ export function useProductForm(given: {
     }
   })
 
-  /** It was saved as one of the partner's brand. */
-  const isPartners = computed(() => given.openCase.order.brandName === PARTNER_BRAND)
-  /** 1 crowns, 2 implants, 3 post-cores. In the own line the partner's brand has crowns alone. */
-  const dentureType = computed(() =>
-    given.isTayu && isPartners.value ? [1] : (given.openCase.brandExtra.dentureType ?? []),
-  )
+  /** The partner's brand has crowns alone. */
+  const isPartners = computed(() => given.openCase.brand?.brandName === PARTNER_BRAND)
+  /** 1 crowns, 2 implants, 3 post-cores. */
+  const dentureType = computed(() => (isPartners.value ? [1] : (given.openCase.brandExtra.dentureType ?? [])))
 
   // Each by itself, so that a typed word draws no tooth anew.
   const crowns = computed(() => step.value.tableData)
@@ -63,21 +61,21 @@ export function useProductForm(given: {
     step.value = rule(step.value, offer.value)
   }
 
-  /** What the clinic usually takes, and how shades are sorted. Without them everything is chosen by hand. */
-  async function readHabits(): Promise<void> {
+  // Until then shades stand as they are tapped.
+  void toothColorConfig().then(({ data }) => design.STATE_CHANGES({ colorConfig: data }))
+
+  /** Asks what the clinic usually takes. Without an answer new rows start empty. */
+  async function readDefaults(): Promise<void> {
     const { id } = brandOf(offer.value)
-    await Promise.allSettled([
-      isEmpty(id) || design.getDefaultProduct({ brandId: id, series: given.openCase.series }),
-      toothColorConfig().then(({ data }) => design.STATE_CHANGES({ colorConfig: data })),
-    ])
+    if (!isEmpty(id)) await design.getDefaultProduct({ brandId: id, series: given.openCase.series }).catch(() => {})
   }
 
   return reactive({
     ...{ step, offer, isPartners, dentureType, crowns, implants, postCores, chart, markUp, isUnpaid },
     change,
     set: (changes: Partial<ProductStep>) => change((before) => ({ ...before, ...changes })),
-    /** Shades and designs may change after the payment, as long as nothing is made. */
+    /** What costs money stays once it is paid; a locked case stays as it is. */
     isOpen: (what: RowChange) => isUnpaid.value || (!given.locked && !COSTLY.includes(what)),
-    readHabits,
+    readDefaults,
   })
 }

@@ -25,7 +25,8 @@ export function useRowDetail(form: ProductForm) {
     design.STATE_CHANGES({
       ...{ editDataKey, teethDetail, changeType, isReload: false },
       brands: form.offer.brands,
-      colorimetric: step.colorimetric,
+      // Others may still be on their way.
+      colorimetric: [...step.colorimetric],
       explantData: implants,
       isPlant: step.orderPropertyWeb === '种植' || postCores.length > 0,
       caseSeries: other && { brandName: other._brandName, series: other.series },
@@ -35,8 +36,11 @@ export function useRowDetail(form: ProductForm) {
 
   onShow(() => {
     if (!design.isReload) return
-    const { editDataKey, teethDetail, changeType, teethConfirmType, selPosition, colorimetic } = design
-    if (changeType === 'color') form.set({ colorimetric: colorimetic })
+    const { editDataKey, teethDetail, changeType, teethConfirmType, selPosition } = design
+    if (changeType === 'color') {
+      const arrived = form.step.colorimetric.filter((photo) => !design.colorimetric?.includes(photo))
+      form.set({ colorimetric: [...design.colorimetic, ...arrived] })
+    }
     const edit = { editDataKey, teethDetail, changeType, teethConfirmType, selPosition } as RowEdit
     form.change((step, offer) => takeEdit(step, edit, offer))
     design.STATE_CHANGES({
