@@ -1,0 +1,99 @@
+import { showModal } from '@/host'
+import { checkPlanPay } from '@/api/production'
+import type { OfferedPlan } from '@/api/stage'
+import { showPlan } from '@/common/schedule/orderActions'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import { dataName, dataType, designInfo, reason } from '@/common/schedule/sections'
+import { getDesignInfo, groupReviewData } from '@/domain/schedule'
+import type { UnpaidProduction } from '../useCaseOrder'
+import { batchSection, batchesOf } from './batchSection'
+import { type DataActions, dataSection } from './dataSection'
+import { changeRequest, chosenPlan, expectedPlan, isCurrent, offer, payPlan } from './treatmentCells'
+
+export interface AlignerActions extends DataActions {
+  /** Orders the next aligners. */
+  place: () => unknown
+  /** Opens the report on the whole treatment. */
+  showReport?: () => unknown
+}
+
+// Payment
+
+/** The plan of a whole treatment is paid before its aligners. */
+const payAligners = (showReport?: () => unknown) => async (view: ScheduleView, plan: OfferedPlan) => {
+  const { data: isReportDue } = await checkPlanPay(plan.programId)
+  if (!isReportDue) return payPlan(view, plan)
+  await showModal({
+    title: '提示',
+    content: '请您先支付【矫治计划确认单】，再进行隐形正畸支付排产',
+    cancelText: null,
+    confirmText: '查看报告',
+    confirmColor: '#90D12E',
+  })
+  return showReport?.()
+}
+
+/** Aligners that were not ordered with the payment of their plan. */
+const produce =
+  (place: () => unknown): Cell<Button> =>
+  ({ step, view: { schedule } }) => {
+    const { end, totalSteps } = batchesOf(schedule.events)[0]?.[0].remark ?? {}
+    const hasRest = end === undefined || end !== totalSteps
+    return schedule.firstStage && step.status === 22 && hasRest && { text: '生产下单', run: place }
+  }
+
+/** A stage that begins the treatment anew may cost nothing. */
+const order =
+  (status: number, place: () => unknown): Cell<Button> =>
+  ({ step, view }) =>
+    step.status === status &&
+    view.schedule.detail?.status === status && { text: '立即下单', look: 'primary', run: place }
+
+// Plans
+
+const description: Cell<Line> = ({ remark }) => ({ label: '方案描述：', rich: remark.remark })
+
+const plan3d: Cell<Button> = ({ newest, remark: { programId, doctorProgramName, programName }, view }) =>
+  newest && {
+    text: '查看3D方案',
+    run: () => showPlan(view, { programId, programName: doctorProgramName || programName }),
+  }
+
+/** The schedule of an aligner stage. */
+export function alignerSections({ place, showReport, ...data }: AlignerActions, unpaid?: UnpaidProduction): Section[] {
+  return [
+    batchSection(place, unpaid),
+    {
+      key: 'playProduct',
+      title: '生产下单',
+      steps: [18, 19, 20, 21, 22],
+      beside: ({ step, remark }) => step.status === 22 && remark.doctorProgramName,
+      items: [
+        offer(payAligners(showReport), {
+          text: '查看3D方案',
+          run: (view, { programId, doctorProgramName }) =>
+            showPlan(view, { programId, programName: doctorProgramName }),
+        }),
+        ...[chosenPlan, produce(place), order(21, place)],
+      ],
+    },
+    {
+      key: 'review',
+      title: (panel) => `方案审核【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
+      steps: (events) => groupReviewData(events, [13, 14, 15, 16, 17]),
+      beside: dataName,
+      active: isCurrent,
+      items: [
+        ...[expectedPlan(), changeRequest, dataType, description, reason],
+        (at) => at.newest && order(14, place)(at),
+        plan3d,
+      ],
+    },
+    {
+      ...designInfo,
+      steps: (events) => [getDesignInfo(events, [30, 31], [6])],
+      status: ({ step }) => (step.status === 30 ? '方案待设计' : '方案设计中'),
+    },
+    dataSection(data),
+  ]
+}

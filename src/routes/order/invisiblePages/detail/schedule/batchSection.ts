@@ -1,0 +1,57 @@
+import type { ProgressEvent } from '@/api/stage'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import { address, courier, isNewest, parcel, reason, receive } from '@/common/schedule/sections'
+import { timeIsDay } from '@/domain/order/eventContent'
+import { groupPlaceOrderData } from '@/domain/schedule'
+import { type Id, isEmpty } from '@/utils/values'
+import type { UnpaidProduction } from '../useCaseOrder'
+import { payForCase } from './payForCase'
+
+/** The one with the latest steps first. */
+export const batchesOf = (events: ProgressEvent[] = []) => groupPlaceOrderData(events, [23, 24, 25, 27])
+
+const payUnpaid = ({ page, order }: ScheduleView, { payId: payInfoId, programId }: UnpaidProduction) =>
+  payForCase(
+    page,
+    { orderType: 'invisibleExceedLimitStep', orderId: order.orderId!, payInfoId, programId },
+    { webType: 'Record' },
+  )
+
+/** Steps that were ordered, but are made once they are paid. */
+const unpaidSteps =
+  (place: () => unknown, unpaid?: UnpaidProduction): Cell<Line | Button> =>
+  ({ step, view }) =>
+    !!unpaid &&
+    step === batchesOf(view.schedule.events)[0][0] && [
+      { text: `${unpaid.beginStep}步到${unpaid.endStep}步，待付款，` },
+      { text: '去支付>', run: () => payUnpaid(view, unpaid) },
+      { text: '修改步数，重新下单', run: place },
+    ]
+
+const textOf = (value?: Id) => (isEmpty(value) ? '' : String(value))
+
+const content: Cell<Line> = (at) => {
+  const { step, remark } = at
+  const { expectDeliveryTime: day, doctorProgramName, totalSteps, begin, end } = remark
+  return [
+    { label: '预计发货时间：', text: isNewest(at, 23) && day ? timeIsDay(day) : '' },
+    ...reason(at),
+    { label: '治疗方案：', text: doctorProgramName },
+    { label: '生产批次：', text: textOf(step.batch) },
+    { label: '治疗步数：', text: textOf(totalSteps) },
+    { label: '生产内容：', text: isEmpty(end) ? '' : `${begin}步-${end}步` },
+    { label: '备注：', text: remark.content },
+  ]
+}
+
+/** A panel for each batch of aligners. */
+export const batchSection = (place: () => unknown, unpaid?: UnpaidProduction): Section => ({
+  key: 'placeOrder',
+  title(panel, { schedule }) {
+    if (schedule.stage?.name.includes('结束治疗')) return '生产阶段'
+    const { begin, end } = panel.at(-1)?.remark ?? {}
+    return `生产阶段（${begin}步～${end}步）`
+  },
+  steps: batchesOf,
+  items: [unpaidSteps(place, unpaid), content, address, courier, receive(), parcel],
+})

@@ -1,0 +1,128 @@
+import { showModal } from '@/host'
+import { type EventRemark, giveUp } from '@/api/stage'
+import { change, showPlan, showRecords } from '@/common/schedule/orderActions'
+import type { At, Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import { courier, dataType, isNewest, parcel } from '@/common/schedule/sections'
+import type { Id } from '@/utils/values'
+import { DATA_STATUSES, expectedFirstPlan, isCurrent, refusal } from './treatmentCells'
+
+declare module '@/api/stage' {
+  interface EventRemark {
+    /** The rough design as the dentist knows it. */
+    generalSchemeDoctorName?: string
+  }
+}
+
+const ROUGH_DESIGN = 50
+const RISK = 58
+
+export interface DataActions {
+  /** Opens the wizard of the stage, whose data are incomplete. */
+  complete: () => unknown
+  /** Opens the choice of a series that suits the case. */
+  changeSeries: (assessment: EventRemark) => unknown
+  applyForScheme: (dataId: Id) => unknown
+}
+
+// Rough design
+
+const CANCELLED = '取消设计'
+const PROGRESS: Record<string, string | undefined> = { [CANCELLED]: '已取消', 设计完成: '已完成' }
+
+const roughDesign: Cell<Line> = ({ remark }) => {
+  const { generalScheme, generalSchemeStatus: status, applyRemark, generalSchemeDesignProgress: progress } = remark
+  if (!generalScheme) return
+  return [
+    { label: '大致方案：', text: status },
+    { label: '申请说明：', text: applyRemark },
+    ...(status === CANCELLED
+      ? []
+      : [
+          { label: '温馨提示：', text: '大致设计方案不作为矫治生产设计方案', red: true },
+          { label: '大致方案设计状态：', text: progress && (PROGRESS[progress] ?? '设计中') },
+        ]),
+  ]
+}
+
+const applyForRoughDesign =
+  (apply: DataActions['applyForScheme']): Cell<Button> =>
+  ({ newest, step, remark: { generalScheme, generalSchemeStatus, dataId } }) =>
+    newest &&
+    Number(step.status) < ROUGH_DESIGN &&
+    generalScheme &&
+    generalSchemeStatus === '待申请' &&
+    !!dataId && { text: '大致方案申请', run: () => apply(dataId) }
+
+const showRoughDesign: Cell<Button> = ({ step, remark, view }) => {
+  const { programId, doctorProgramName, generalSchemeDoctorName } = remark
+  const programName = doctorProgramName || generalSchemeDoctorName
+  return step.status === 56 && { text: '查看3D方案', run: () => showPlan(view, { programId, programName }) }
+}
+
+// What was sent, and what the laboratory says of it
+
+const judgement: Cell<Line> = ({ step, remark }) => {
+  const { describe, reason, generalSchemeStatus, picUrl, assessmentUrl, assessmentRemark } = remark
+  const isRisk = step.status === RISK
+  return [
+    { label: '方案内容：', text: step.status === 55 ? describe : '' },
+    { label: '原因说明：', text: isRisk || generalSchemeStatus === CANCELLED ? '' : reason },
+    { label: isRisk ? '评估报告：' : '', pictures: picUrl || assessmentUrl },
+    { label: '评估内容：', text: isRisk ? assessmentRemark : '' },
+  ]
+}
+
+const showData: Cell<Button> = ({ step, view }) =>
+  step.status === 2 && { text: '查看资料', run: () => showRecords(view) }
+
+// What the dentist does about it
+
+/** Where a risk was found, another series may suit the case; else its data are completed. */
+const goOn = ({ step, remark }: At, { complete, changeSeries }: DataActions) =>
+  step.status === RISK ? changeSeries(remark) : complete()
+
+const finish =
+  (actions: DataActions): Cell<Button> =>
+  (at) => {
+    const { lock, assessmentSeries } = at.remark
+    if (lock) return
+    if (isNewest(at, RISK) && assessmentSeries)
+      return { text: '更换系列', look: 'primary', run: () => goOn(at, actions) }
+    return isNewest(at, 1, 5, 56) && { text: '完善资料', run: () => goOn(at, actions) }
+  }
+
+const GO_ON = '我已知晓风险，继续正畸治疗'
+const GIVE_UP = '放弃当前正畸治疗，病例存档'
+
+const question = (content: string) => ({ title: '提示', content, confirmColor: '#90D12E' })
+
+const stop = (view: ScheduleView) =>
+  change(view, { ask: question(`确认${GIVE_UP}`), send: () => giveUp(view.order.orderId!) })
+
+/** The laboratory has warned of a risk: the dentist takes it, or ends the treatment. */
+const decide =
+  (actions: DataActions): Cell<Button> =>
+  (at) => {
+    const { lock, giveUp: isGivenUp } = at.remark
+    if (!at.newest || !lock) return
+    if (isGivenUp) return { text: GIVE_UP, look: 'off', run: () => {} }
+    return [
+      { text: GO_ON, look: 'warning', run: async () => (await showModal(question(GO_ON))) && goOn(at, actions) },
+      { text: GIVE_UP, run: () => stop(at.view) },
+    ]
+  }
+
+/** What was sent of an aligner stage before its design. */
+export const dataSection = (actions: DataActions): Section => ({
+  key: 'createInfo',
+  title: '资料收集',
+  steps: DATA_STATUSES,
+  beside: ({ step, remark }) =>
+    Number(step.status) < ROUGH_DESIGN ? remark.dataName : remark.generalSchemeDoctorName || remark.generalSchemeName,
+  active: isCurrent,
+  items: [
+    ...[expectedFirstPlan(), roughDesign, dataType, judgement, courier],
+    ...[showData, finish(actions), decide(actions), refusal, applyForRoughDesign(actions.applyForScheme)],
+    ...[showRoughDesign, parcel],
+  ],
+})

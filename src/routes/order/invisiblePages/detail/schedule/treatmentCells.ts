@@ -1,0 +1,112 @@
+import type { OfferedPlan } from '@/api/stage'
+import { showDocument } from '@/common/schedule/orderActions'
+import type { At, Button, Cell, Line, ScheduleView } from '@/common/schedule/section'
+import { isNewest, reason } from '@/common/schedule/sections'
+import { timeIsDay } from '@/domain/order/eventContent'
+import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
+import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
+import { isEmpty } from '@/utils/values'
+import { payForCase } from './payForCase'
+
+/*
+ * Cells that the stages of an aligner case have, those of aligners and that of the treatment's plan.
+ */
+
+declare module '@/api/stage' {
+  interface OfferedPlan {
+    upTotalSteps?: number
+    downTotalSteps?: number
+  }
+}
+
+/** The stage stands at this step. */
+export const isCurrent = ({ step, view }: At) => !!step.status && step.status === view.schedule.detail?.status
+
+// Plans to choose from
+
+export const payPlan = ({ page, order, tayuvon }: ScheduleView, { programId, orderPayId, payStatus }: OfferedPlan) =>
+  payForCase(
+    page,
+    {
+      ...{ orderType: 'invisibleOrder', orderId: order.orderId!, programId },
+      payInfoId: payStatus === -1 ? undefined : orderPayId,
+    },
+    { tayuvon },
+  )
+
+type PlanAction = (view: ScheduleView, plan: OfferedPlan) => unknown
+
+function stepsOf({ upTotalSteps, downTotalSteps }: OfferedPlan): string {
+  const steps = Math.max(upTotalSteps ?? 0, downTotalSteps ?? 0)
+  return steps ? `${steps}步` : ''
+}
+
+/** One of them is paid, and then made. */
+export const offer =
+  (pay: PlanAction, show: { text: string; run: PlanAction }): Cell<Line | Button> =>
+  ({ remark: { programs }, view }) => {
+    if (!programs) return
+    const isPaid = programs.some(({ payStatus }) => payStatus === 1)
+    return [
+      { label: '温馨提示：', text: '请选择下面其中一项治疗方案，进行用于患者矫正治疗', red: true },
+      ...programs.flatMap((plan): (Line | Button)[] => [
+        { label: '治疗方案：', text: plan.doctorProgramName, always: true },
+        { label: '治疗步数：', text: stepsOf(plan) },
+        { label: '方案备注：', rich: plan.remark },
+        ...(isPaid ? [] : [{ text: '立即下单', look: 'primary' as const, run: () => pay(view, plan) }]),
+        { text: show.text, run: () => show.run(view, plan) },
+      ]),
+    ]
+  }
+
+/** The plan that was chosen, and how it is paid. */
+export const chosenPlan: Cell<Line> = ({ step, remark }) => {
+  if (step.status === 20) return
+  const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
+  return [
+    { label: '治疗方案：', text: doctorProgramName },
+    { label: '品牌：', text: brand },
+    { label: '系列：', text: series },
+    { label: '口型：', text: mouthShape },
+    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''], always: true },
+    { label: '发票：', text: isEmpty(invoiceType) ? '' : remarkInvoiceTypeLabel(invoiceType) },
+  ]
+}
+
+// Plans to decide on
+
+const expectedDay = (label: string, day?: string): Line => ({ label, text: day && timeIsDay(day) })
+
+export const expectedPlan =
+  (label = '预计出方案时间：'): Cell<Line> =>
+  (at) =>
+    isNewest(at, 15, 16, 17) && expectedDay(label, at.remark.expectProgramTime)
+
+/** While the data are being checked, as long as there is no plan. */
+export const expectedFirstPlan =
+  (label = '预计出方案时间：'): Cell<Line> =>
+  ({ remark, view }) =>
+    !view.schedule.events?.some(({ status }) => status >= 13 && status <= 17) &&
+    expectedDay(label, remark.expectProgramTime)
+
+/** What the dentist has asked to change of a plan. */
+export const changeRequest: Cell<Line> = (at) => {
+  const { step, remark } = at
+  if (step.status !== 16 && step.status !== 17) return
+  const { createTime, images } = remark.conversation ?? {}
+  return [
+    { label: '提交时间：', text: createTime },
+    { label: '修改意见：', rich: remark.content, always: true },
+    { pictures: images, videos: images },
+    ...reason(at),
+  ]
+}
+
+// Data
+
+/** Everything about the data that came before the design. */
+export const DATA_STATUSES = [1, 2, 3, 4, 5, 26, 50, 51, 52, 53, 54, 55, 56, 57, 58]
+
+export const refusal: Cell<Button> = ({ step, remark: { docUrl }, view }) =>
+  (step.status === 1 || step.status === 5) &&
+  docUrl && { text: '资料不合格说明', run: () => showDocument(view, docUrl) }
