@@ -5,7 +5,7 @@ import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import { toRecord } from '@/utils/records'
 
 /** What the guide's designer decides where the dentist has not. */
-export const BY_DESIGNER = '由设计师分段'
+const BY_DESIGNER = '由设计师分段'
 
 /** Tooth numbers by status, as they are stored. */
 interface ToothLists {

@@ -14,7 +14,7 @@ interface DesignLine {
   teeth?: ToothText[]
 }
 
-export interface DesignSection {
+interface DesignSection {
   title: string
   lines: DesignLine[]
 }

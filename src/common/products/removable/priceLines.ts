@@ -9,7 +9,7 @@ import { groupBy } from '@/utils/values'
 import { claspsByTooth } from './clasps'
 import { supportText, toothText } from './groupTexts'
 
-export interface PriceLine {
+interface PriceLine {
   text: string
   /** Of one piece. */
   price: Cents

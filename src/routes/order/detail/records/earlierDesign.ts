@@ -12,7 +12,7 @@ import { FULL_DENTURE_ORDER_PROPERTY, RESTORE_DESIGN_MAP } from '@/domain/remova
  */
 
 /** Of a jaw's first three restorations; further ones have none. */
-export const MARKS = ['blue', 'yellow', 'green'] as const
+const MARKS = ['blue', 'yellow', 'green'] as const
 type Mark = (typeof MARKS)[number]
 
 interface MarkedTooth {
