@@ -3,6 +3,9 @@ import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../../backend/app'
+import { draft, latest, move, newOrder } from '../../backend/orders'
+import { sampleBridge } from '../../backend/samples/denture'
+import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
 
 const WIZARD = '/#/create/dentureTeeth/create'
@@ -334,4 +337,23 @@ test('nothing is saved over products that could not be read', async ({ page, bac
   backend.switches.clear()
   await button(page, '重新加载').click()
   await expect(tooth(page, 21)).toBeVisible()
+})
+
+test('a case that was paid once is read here, and never saved', async ({ page, backend }) => {
+  const order = newOrder(backend, 'c3', 2)
+  move(latest(backend, order), draft)
+  Object.assign(order.info, { orderType: 2, brandId: 1, brandSerie: '经典版' })
+  const dentures = [{ ...sampleBridge().dentures[0], color: null }]
+  order.stages[0].images = { produceRequirement: JSON.stringify({ ...sampleBridge(), dentures }) }
+  const { orderId, clinicId } = order
+  newSheet(backend, { orderId, clinicId, kind: 5, paid: { time: '2026-05-06 10:30:00' } as Sheet['paid'] })
+  await page.goto(`${WIZARD}?orderId=${orderId}`)
+  await step(page, '产品信息').click()
+  await expect(line(page, '产品型号')).toBeDisabled()
+  await tooth(page, 21).click({ force: true })
+  await expect(page.getByText('合计金额：')).toHaveText('合计金额：￥678.00')
+  const saves = sent(backend, '/image/image/save').length
+  await button(page, '下一步').click()
+  await expect(page.getByText('频泰口扫')).toBeVisible()
+  expect(sent(backend, '/image/image/save')).toHaveLength(saves)
 })
