@@ -20,16 +20,25 @@ export function useCaseOrder(orderId: Id) {
   const extra = shallowRef<OrderExtra>({})
   const unpaid = shallowRef<UnpaidProduction>()
 
-  const { loading, ask: load } = useLatest(
-    () => Promise.all([orderBaseInfo({ orderId }), unPaidProd(orderId).catch(() => undefined)]),
-    ([answer, production]) => {
+  const { loading, ask: loadOrder } = useLatest(
+    () => orderBaseInfo({ orderId }),
+    (answer) => {
       order.value = answer.data
       extra.value = answer.extra ?? {}
-      if (!production) return
-      const record = toRecord(production.data)
-      unpaid.value = objIsEmpty(record) ? undefined : record
     },
   )
+  const { ask: loadUnpaid } = useLatest(
+    () => unPaidProd(orderId),
+    ({ data }) => {
+      const production = toRecord(data)
+      unpaid.value = objIsEmpty(production) ? undefined : production
+    },
+  )
+
+  function load(): Promise<void> {
+    void loadUnpaid()
+    return loadOrder()
+  }
 
   return { order, extra, unpaid, loading, load }
 }

@@ -1,0 +1,138 @@
+import { hideLoading, setStorage, showLoading, showToast } from '@/host'
+import { getApplianceReworkProdInfo } from '@/api/appliance'
+import { type CyclePlacement, type CycleTreatment, getCyclePlaceInfo } from '@/api/fullCycle'
+import { archive, unarchive } from '@/api/order'
+import { getEndFirstStageId, newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
+import { type CaseStage, alignerStages } from '@/common/order/caseStages'
+import { restartQuestion } from '@/common/order/restartQuestion'
+import { change } from '@/common/schedule/orderActions'
+import type { ScheduleView } from '@/common/schedule/section'
+import type { Schedule } from '@/common/schedule/useSchedule'
+import { isEndFirstStage } from '@/common/series/endFirstStage'
+import { hasEnded } from '@/domain/order/alignerActions'
+import { RESTART_URL } from '@/domain/order/orderRoutes'
+import { payOrder } from '@/domain/order/payOrder'
+import type { OrderExtra } from '@/domain/records/order'
+import { placeProduction } from './treatment'
+
+/*
+ * What a dentist does with an aligner case from its page, once the rules allow it.
+ */
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** What the open full-cycle case offers for its next production, and what is left of its treatments. */
+    cyclePlaceInfo: CyclePlacement
+    cycleServiceContent: CycleTreatment[]
+  }
+}
+
+export interface CaseView extends ScheduleView {
+  schedule: Schedule<CaseStage>
+  extra: OrderExtra
+  /** What is left of the treatments of a full-cycle case. */
+  serviceContent: CycleTreatment[]
+  /** Loads the stages too. */
+  load: () => Promise<void>
+}
+
+const IGNORED = 29
+
+const newestStage = ({ schedule }: CaseView) => alignerStages(schedule.stages).at(0)
+
+/** Takes the case out of the clinic's lists, or back in. */
+export function archiveCase(view: CaseView): Promise<void> {
+  const { orderId = '', status } = view.order
+  const isIgnored = status === IGNORED
+  const name = isIgnored ? '恢复' : '忽略'
+  return change(view, {
+    ask: `确认对病例【${orderId}】进行${name}处理吗？`,
+    send: () => (isIgnored ? unarchive : archive)({ orderId }),
+    done: `${name}病例成功`,
+  })
+}
+
+export const orderAligners = (view: CaseView) => placeProduction(view, newestStage(view)?.id)
+
+/** A new stage, whose data are asked for once it is paid. */
+export async function restart(view: CaseView): Promise<void> {
+  const { page, order, schedule, tayuvon, load } = view
+  const { orderId = '' } = order
+  const stages = alignerStages(schedule.stages)
+  let answer: Awaited<ReturnType<typeof newRestartStage>> | undefined
+  await change(
+    { ...view, refresh: load },
+    { ask: restartQuestion(order), send: async () => void (answer = await newRestartStage(orderId)) },
+  )
+  if (!answer) return
+  const { data: stageId, extra } = answer
+  if (extra?.needPay) {
+    setStorage('action', true)
+    return payOrder(page, { orderType: 'invisibleRestart', orderId, stageId: stages[0]?.id }, { tayuvon })
+  }
+  const query = { orderId, stageId, isCycle: Number(Boolean(order.fullCycle)) }
+  const endFirstStageId = hasEnded(stages) ? (await getEndFirstStageId({ orderId })).data : undefined
+  const isFirst = isEndFirstStage(stageId, endFirstStageId)
+  await page.redirectTo(RESTART_URL, isFirst ? { ...query, endFirstStageId } : query)
+}
+
+export async function endTreatment(view: CaseView): Promise<void> {
+  const { page, order, schedule, load } = view
+  const { orderId = '' } = order
+  let stageId: number | null = null
+  await change(
+    { ...view, refresh: load },
+    {
+      ask: {
+        title: '确认结束治疗',
+        content: '此操作将结束 【当前病例】服务, 是否继续?',
+        confirmColor: '#90D12E',
+      },
+      send: async () => void (stageId = (await saveEndTreatment({ orderId, stageId: schedule.stage?.id })).data),
+    },
+  )
+  if (stageId) await page.redirectTo('/create/invisiblePages/overTreat/overTreatCreate', { orderId, stageId })
+}
+
+export const attachProduction = (view: CaseView) =>
+  view.page.navigateTo('/order/invisiblePages/create/attachProduction', {
+    orderId: view.order.orderId,
+    stageId: newestStage(view)?.id,
+    series: view.order.brandSerie,
+  })
+
+export async function upgradeSeries({ page, order, tayuvon }: CaseView): Promise<void> {
+  const { orderId = '', status, brandId, brandSerie } = order
+  const { data } = await seriesUpgrade(orderId)
+  if (!data?.upgradeSeriesList?.length) return showToast('暂时无法升级系列')
+  await page.navigateTo('/order/invisiblePages/detail/seriesUpgrade', {
+    ...{ orderId, status, brandId, brandSerie },
+    ...(tayuvon && { tayuvon: 1 }),
+  })
+}
+
+/** The next production of a full-cycle case, whichever of its treatments it is for. */
+export async function placeNextProduct({ page, order, serviceContent }: CaseView): Promise<void> {
+  const { orderId = '' } = order
+  const { data } = await getCyclePlaceInfo(orderId)
+  if (!page.isShown()) return
+  setStorage('cyclePlaceInfo', data)
+  setStorage('cycleServiceContent', serviceContent)
+  await page.navigateTo('/order/invisiblePages/detail/cycle/placeOrder', { orderId })
+}
+
+/** Of the appliances of a full-cycle case. */
+export async function reworkAppliances({ page, order, schedule }: ScheduleView, kind = ''): Promise<void> {
+  const { orderId } = order
+  const stageId = schedule.stage?.id
+  if (!orderId) return
+  showLoading('加载中...')
+  const { data } = await getApplianceReworkProdInfo(orderId, stageId, true).finally(hideLoading)
+  const products = data?.applianceProduct ?? []
+  if (!page.isShown()) return
+  setStorage(
+    'applianceReworkProduct',
+    products.map((one) => ({ ...one, checked: true, accessory: null, reworkItem: [] })),
+  )
+  await page.navigateTo('/create/removeAppliance/overAgain', { orderId, stageId, reworkType: kind, fullCycle: 1 })
+}

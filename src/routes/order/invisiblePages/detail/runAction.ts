@@ -1,0 +1,40 @@
+import { until } from '@vueuse/core'
+import { hideLoading, showLoading, showToast } from '@/host'
+import { getWarrantyInfo } from '@/api/stage'
+import { alignerStages } from '@/common/order/caseStages'
+import { type Ruling, hasEnded, rule } from '@/domain/order/alignerActions'
+import type { CaseView } from './caseActions'
+import type { CaseAction, CasePopups } from './menu'
+import { batchStates, completeStage } from './treatment'
+
+/** A tap may come before the stages that it is about, or after they were lost. */
+async function stagesKnown({ schedule }: CaseView): Promise<void> {
+  await until(() => schedule.state).not.toBe('loading')
+  if (schedule.state === 'failed') await schedule.reload()
+}
+
+async function ruling({ name, finalPay }: CaseAction, view: CaseView, popups: CasePopups): Promise<Ruling> {
+  if (finalPay && (await popups.finalPay(...finalPay))) return { refusal: '' }
+  if (name !== 'archive' && name !== 'memo') await stagesKnown(view)
+
+  const { order, extra, schedule } = view
+  const { orderId = '', status, fullCycle, warrantyEndTime } = order
+  const stages = alignerStages(schedule.stages)
+  return rule(name, {
+    ...{ status, warrantyEndTime, stages, fullCycle: Boolean(fullCycle) },
+    ...{ paid: extra.paid, canUpgradeSeries: extra.canUpgradeSeries },
+    ...{ shownStage: schedule.stage?.id, batches: batchStates(schedule) },
+    warranty: name === 'restart' && hasEnded(stages) ? (await getWarrantyInfo({ orderId })).data : undefined,
+  })
+}
+
+/** Does what was tapped, or what has to come first, or says why it cannot be done. */
+export async function runAction(action: CaseAction, view: CaseView, popups: CasePopups): Promise<void> {
+  showLoading('加载中...')
+  const answer = await ruling(action, view, popups).finally(hideLoading)
+  if (!view.page.isShown()) return
+  if (answer === 'run') await action.run(view, popups)
+  else if (answer === 'complete') await completeStage(view, view.schedule.stage)
+  else if (answer === 'resume') popups.pause()
+  else if (answer.refusal) showToast(answer.refusal)
+}

@@ -1,0 +1,53 @@
+import { showToast } from '@/host'
+import type { Stage } from '@/api/stage'
+import type { TreatedCase } from '@/common/order/pauseState'
+import { stageWizard } from '@/common/order/stageWizard'
+import type { ScheduleView } from '@/common/schedule/section'
+import type { OrderRecord } from '@/domain/records/order'
+import { groupPlaceOrderData } from '@/domain/schedule'
+import type { Id } from '@/utils/values'
+
+/*
+ * How an aligner treatment goes on from the pages that follow it.
+ */
+
+declare module '@/api/stage' {
+  interface EventRemark {
+    /** Of a batch that the laboratory makes no further. */
+    stop?: boolean
+  }
+}
+
+const RECEIVED = 25
+
+/** The newest event of each batch of the selected stage, that with the latest steps first. */
+export const batchStates = ({ events = [] }: ScheduleView['schedule']) =>
+  groupPlaceOrderData(events, [23, 24, 25, 27]).map(([newest]) => newest)
+
+/** Opens the page on which the data of a stage are completed. */
+export async function completeStage({ page, order }: ScheduleView, stage?: Stage): Promise<void> {
+  if (!order.orderId || !stage) return
+  await page.redirectTo(await stageWizard(order.orderId, stage, Boolean(order.fullCycle)))
+}
+
+/** Opens the order of the next aligners, once those before have arrived. */
+export function placeProduction({ page, order, schedule }: ScheduleView, stageId?: Id): Promise<void> | void {
+  const batches = batchStates(schedule)
+  const isUnderWay = batches.some(({ status }) => status < RECEIVED) && !batches[0].remark?.stop
+  if (isUnderWay) return showToast('已有生产单暂未确认收货，确认收货后即可进行下单')
+  const { orderId, period, fullPay } = order
+  return page.navigateTo('/order/invisiblePages/create/placeProduction', {
+    ...{ orderId, stageId },
+    ...{ period: Number(period ?? 0), fullPay: Number(fullPay ?? 0) },
+  })
+}
+
+/** What the pause of a treatment is decided by. */
+export function pausedCase(order: Partial<OrderRecord>): TreatedCase {
+  const { status, orderId, warrantyEndTime, pauseTime, pauseEndTime } = order
+  return {
+    ...{ status, orderId, warrantyEndTime, pauseTime, pauseEndTime },
+    ...{ avatar: order.avatar || order.patientAvatar, name: order.patientName },
+    ...{ age: order.age, birthday: order.patientBirthday, gender: order.patientGender },
+  }
+}
