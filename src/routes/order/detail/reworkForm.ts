@@ -38,7 +38,10 @@ const designOf = (result: ReworkedDenture, groups: ProducedGroup[]): ProducedGro
   teethOf(result)
 
 /** Those of the upper jaw first. */
-export function reworkedGroups({ removableReworkResult, imageInfo }: ReworkForm): ReworkedGroup[] {
+export function reworkedGroups({
+  removableReworkResult,
+  imageInfo,
+}: Pick<ReworkForm, 'removableReworkResult' | 'imageInfo'>): ReworkedGroup[] {
   const { upRestoreDesign, downRestoreDesign, upRestoreDesignGroup, downRestoreDesignGroup } = imageInfo ?? {}
   return [upRestoreDesignGroup, downRestoreDesignGroup].flatMap((groups, firstIndex) =>
     (removableReworkResult ?? [])

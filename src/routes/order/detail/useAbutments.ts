@@ -6,7 +6,7 @@ const ORDER_PAGE = 'order/detail/index'
 /** The pages on which a dentist judges the abutments for an order. */
 export function useAbutments() {
   const page = usePage()
-  const { orderId = '', dataId = '', status } = page.query
+  const { orderId = '', dataId = '' } = page.query
 
   // A web page that the partner's app has opened from here leads back here.
   onShow(() => setStorage('webviewurl', buildUrl(page.route, page.query)))
@@ -29,7 +29,6 @@ export function useAbutments() {
     page,
     orderId,
     dataId,
-    status,
     openOrder,
     goBack: () => (getStorage('action') ? openOrder() : page.navigateBack()),
   }
