@@ -9,6 +9,8 @@ import { batchStates, completeStage } from './treatment'
 
 /** A tap may come before the stages that it is about, or after they were lost. */
 async function stagesKnown({ schedule }: CaseView): Promise<void> {
+  // The answer of another request has taken the mask away.
+  if (schedule.state === 'loading') showLoading('加载中...')
   await until(() => schedule.state).not.toBe('loading')
   if (schedule.state === 'failed') await schedule.reload()
 }

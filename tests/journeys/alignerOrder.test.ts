@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { latest } from '../../backend/orders'
+import { orderAligners } from '../../backend/samples/aligners'
+import { expect, test } from './fixture'
+
+test.beforeEach(({ backend }) => backend.as('13800000004'))
+
+/** Cases of 丁门诊, each at a step of its own. */
+function caseOf(backend: Backend, name: string) {
+  const { patientId } = backend.state.patients.find((one) => one.name === name)!
+  return backend.state.orders.find(({ info }) => info.patientId === patientId)!
+}
+
+const open = (page: Page, orderId: string) =>
+  page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
+
+test('the next aligners wait for the receipt of those before', async ({ page, backend }) => {
+  // Paid in full, as the laboratory tells it.
+  await page.route(/tayuline-api\/order\/detail/, async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    await route.fulfill({ response, json: { ...answer, data: { ...answer.data, period: false, fullPay: true } } })
+  })
+  const order = caseOf(backend, '示例患者丙')
+  const { orderId } = order
+  orderAligners(latest(backend, order), 0, 21)
+
+  // The tap comes before the course of the case is known.
+  const free = backend.switches.hang(/order\/progress/)
+  await open(page, orderId)
+  await tap(page, '生产下单')
+  await expect(page.getByText('加载中...')).toBeVisible()
+  free()
+  await expect(page.getByText('当前已有排产中订单，请勿重复下单')).toBeVisible()
+
+  backend.lab.step(orderId, '发货')
+  await page.reload()
+  await tap(page, '生产下单')
+  await expect(page.getByText('矫治步数暂未确认收货')).toBeVisible()
+
+  await expect(page.getByRole('button', { name: '生产阶段（0步～21步）' })).toBeVisible()
+  await tap(page, '确认收货')
+  await expect(page.getByRole('alertdialog', { name: '确认已收货' })).toBeVisible()
+  await tap(page, '确定')
+  await expect(page.getByText('确认收货成功')).toBeVisible()
+  await expect(page.locator('.status')).toHaveText('已签收')
+  await tap(page, '生产下单')
+  const stageId = order.stages[0].id
+  await expect(page).toHaveURL(
+    `/#/order/invisiblePages/create/placeProduction?orderId=${orderId}&stageId=${stageId}&period=0&fullPay=1`,
+  )
+})
+
+test('the last instalment is paid before a treatment begins anew', async ({ page, backend }) => {
+  const { orderId } = caseOf(backend, '示例患者戊')
+  await open(page, orderId)
+  const question = page.getByRole('dialog', { name: '提示' })
+  await tap(page, '阶段重启')
+  await expect(question).toContainText('尾款金额：￥7500.00')
+  await page
+    .locator('.van-overlay')
+    .last()
+    .click({ position: { x: 5, y: 5 } })
+  await expect(question).toBeHidden()
+
+  await tap(page, '阶段重启')
+  await tap(page, '去付款')
+  const sheet = backend.state.sheets.find((one) => one.orderId === orderId && !one.paid)!
+  await expect(page).toHaveURL(new RegExp(`programId=${sheet.planId}&payInfoId=${sheet.payInfoId}&actionValue=3$`))
+  await page.goBack()
+  await expect(page.getByText('操作功能')).toBeVisible()
+  await expect(question).toBeHidden()
+})
+
+test('a restart that got no answer is found again, and goes on in its wizard', async ({ page, backend }) => {
+  const order = caseOf(backend, '示例患者己')
+  order.stages.pop()
+  await open(page, order.orderId)
+  await page.route(
+    /stage-restart/,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await tap(page, '阶段重启')
+  await expect(page.getByRole('alertdialog')).toContainText(order.orderId)
+  await tap(page, '确定')
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await tap(page, '阶段重启')
+  await tap(page, '确定')
+  await expect(page.getByRole('tab', { name: '阶段重启1' })).toBeVisible()
+  await tap(page, '阶段重启')
+  await expect(page).toHaveURL(
+    `/#/create/invisiblePages/stageRestart/restartCreate?orderId=${order.orderId}&stageId=${order.stages[1].id}`,
+  )
+  expect(order.stages).toHaveLength(2)
+})
