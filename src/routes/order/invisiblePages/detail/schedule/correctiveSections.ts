@@ -1,0 +1,133 @@
+import { setStorage } from '@/host'
+import type { EventRemark, OfferedPlan } from '@/api/stage'
+import { correctiveReport } from '@/common/order/programAccesKey'
+import { showRecords } from '@/common/schedule/orderActions'
+import type { At, Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
+import { courier, dataName, dataType, finish, reason } from '@/common/schedule/sections'
+import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import { groupReviewData } from '@/domain/schedule'
+import type { Id } from '@/utils/values'
+import {
+  DATA_STATUSES,
+  changeRequest,
+  chosenPlan,
+  expectedFirstPlan,
+  expectedPlan,
+  isCurrent,
+  offer,
+  payPlan,
+  refusal,
+} from './treatmentCells'
+
+const CHECK_HANDLED = 1
+const NEW_MATERIAL = 1
+const ROUGH_DESIGN = 50
+
+const expectedDay = '预计出报告时间：'
+
+// Payment
+
+/** What is decided about a report is loaded when the user comes back. */
+function showReport({ page, order }: ScheduleView, programId?: Id): Promise<void> | void {
+  if (!programId || !order.orderId) return
+  setStorage('action', true)
+  return correctiveReport(page, programId, order.orderId)
+}
+
+const offeredReport = {
+  text: '查看报告',
+  run: (view: ScheduleView, { programId }: OfferedPlan) => showReport(view, programId),
+}
+
+/** The plan of the whole treatment names no jaws. */
+const paidPlan: Cell<Line> = (at) => chosenPlan({ ...at, remark: { ...at.remark, mouthShape: '' } })
+
+// Plans, and the check of the models that came for them
+
+/** The check has no time of its own. */
+const withoutTime = (panel: Step[]) => panel.map((step) => (step.isModelQc ? { ...step, createTime: '' } : step))
+
+const isHandled = ({ qcStatus }: EventRemark) => qcStatus === CHECK_HANDLED
+
+const checkState: Cell<string | Line> = ({ step, remark }) =>
+  !!step.isModelQc && (isHandled(remark) ? '【模型质检已处理】' : { text: '【模型质检不合格】', red: true })
+
+const checkResult: Cell<Line> = ({ step, remark: { qcResult } }) =>
+  !!step.isModelQc &&
+  qcResult !== undefined && {
+    label: '处理结果：',
+    text: `模型质检不合格-已处理（${qcResult === NEW_MATERIAL ? '提交新资料' : '知晓风险，继续生产'}）`,
+  }
+
+const description: Cell<Line> = ({ remark }) => [
+  { label: '方案描述：', rich: remark.remark },
+  { pictures: remark.images },
+]
+
+/** Where a change was asked for, the reason stands with it. */
+const refusedFor: Cell<Line> = (at) => (at.step.status === 16 || at.step.status === 17 ? undefined : reason(at))
+
+const report: Cell<Button> = ({ step, panel, remark, view }) =>
+  step === panel.find(({ isModelQc }) => !isModelQc) && {
+    text: '查看报告',
+    run: () => showReport(view, remark.programId),
+  }
+
+const handleCheck =
+  (paid: boolean, open: (check: EventRemark) => unknown): Cell<Button> =>
+  ({ step, remark }) =>
+    !!step.isModelQc && {
+      text: paid || remark.qcResult !== undefined ? '立即查看' : '立即处理',
+      run: () => open(remark),
+    }
+
+// Data
+
+const scheme: Cell<Line> = ({ step, remark }) => ({
+  label: '方案内容：',
+  text: step.status === 55 ? remark.describe : '',
+})
+
+const refusalReason: Cell<Line> = ({ remark }) => ({ label: '原因说明：', text: remark.reason })
+
+const showData: Cell<Button> = ({ step, view }) =>
+  step.status === 2 && { text: '查看资料', run: () => showRecords(view) }
+
+const complete = ({ page, order, schedule }: ScheduleView) =>
+  page.redirectTo('/create/invisiblePages/create/create', { orderId: order.orderId, stageId: schedule.stage?.id })
+
+const isBeforeDesign = ({ step }: At) => Number(step.status) < ROUGH_DESIGN
+
+/** The plan of a whole treatment, which is paid before its parts; `openCheck` shows what is wrong with the models. */
+export const correctiveSections = (paid: boolean, openCheck: (check: EventRemark) => unknown): Section[] => [
+  {
+    key: 'playProduct',
+    title: '付款生产',
+    steps: [18, 19, 20, 21, 22],
+    beside: ({ step, remark }) => step.status === 22 && remark.doctorProgramName,
+    items: [offer(payPlan, offeredReport), paidPlan],
+  },
+  {
+    key: 'review',
+    title: (panel) => `矫治计划【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
+    steps: (events) => groupReviewData(events, [13, 14, 15, 16, 17]).map(withoutTime),
+    status: ({ step }) => (step.isModelQc ? '模型质检' : (ORDER_STATUS[step.status ?? ''] ?? '-')),
+    beside: (at) => checkState(at) || dataName(at),
+    active: isCurrent,
+    items: [
+      ...[expectedPlan(expectedDay), changeRequest, dataType, checkResult, description, refusedFor],
+      ...[report, handleCheck(paid, openCheck)],
+    ],
+  },
+  {
+    key: 'createInfo',
+    title: '资料收集',
+    steps: DATA_STATUSES,
+    beside: (at) => isBeforeDesign(at) && dataName(at),
+    active: isCurrent,
+    items: [
+      ...[expectedFirstPlan(expectedDay), scheme, dataType, refusalReason, courier],
+      ...[showData, finish(complete, [1, 5, 56]), refusal],
+    ],
+  },
+]

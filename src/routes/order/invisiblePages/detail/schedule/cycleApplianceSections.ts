@@ -1,0 +1,71 @@
+import { showToast } from '@/host'
+import { orderRework } from '@/api/appliance'
+import { change } from '@/common/schedule/orderActions'
+import type { Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import {
+  accept,
+  courier,
+  dataType,
+  document,
+  expected,
+  finish,
+  parcel,
+  plan3d,
+  reason,
+  records,
+  refunds,
+  request,
+  rework,
+  reworkForm,
+} from '@/common/schedule/sections'
+import { applianceSections } from '../../../detail/schedule/applianceSections'
+import type { AskRework } from '../../../detail/schedule/askRework'
+
+function acceptProduct(view: ScheduleView): unknown {
+  const { orderId } = view.order
+  const stageId = view.schedule.stage?.id
+  if (!orderId || !stageId) return showToast('订单信息缺失，请刷新后重试')
+  return change(view, {
+    ask: '确认验收合格',
+    send: () => orderRework({ checkStatus: true, stageId }, orderId),
+    done: '确认验收合格成功',
+  })
+}
+
+/** Of refused data the models are sent again; a rework is asked for on a page of its own. */
+const complete =
+  (askRework: AskRework) =>
+  ({ page, order, schedule: { stage } }: ScheduleView) =>
+    stage?.name.includes('返工')
+      ? askRework('complete')
+      : page.navigateTo('/create/invisiblePages/cycleModelQcComplete/index', {
+          orderId: order.orderId,
+          stageId: stage?.id,
+        })
+
+/** The line stands there also where the dentist has only sent pictures. */
+const noWish: Cell<Line> = ({ step, remark }) =>
+  (step.status === 16 || step.status === 17) && !remark.conversation?.content && { label: '修改意见：', always: true }
+
+const description: Cell<Line> = (at) => {
+  const { status } = at.step
+  if (status !== 13 && status !== 14) return
+  const { dataType, remark } = at.remark
+  return [{ label: '资料类型：', text: dataType }, { label: '方案描述：', rich: remark }, ...reason(at)]
+}
+
+/** An appliance of a full-cycle case: made like any other, but accepted and completed within the case. */
+export function cycleApplianceSections(askRework: AskRework, openRefunds: (payInfoIds: string) => unknown): Section[] {
+  const own: Record<string, Partial<Section>> = {
+    acceptance: { items: [accept(acceptProduct), rework(() => askRework('rework'))] },
+    review: { items: [expected, noWish, request, description, plan3d()] },
+    dataCollection: {
+      steps: [1, 2, 4, 5],
+      items: [
+        ...[dataType, courier, reason],
+        ...[finish(complete(askRework), [1, 5]), records, reworkForm, document, parcel, refunds(openRefunds)],
+      ],
+    },
+  }
+  return applianceSections(askRework, openRefunds).map((section) => ({ ...section, ...own[section.key] }))
+}
