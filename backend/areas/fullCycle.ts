@@ -1,3 +1,216 @@
-import { defineArea } from '../area'
+import type { CyclePlacement, CycleProduction, CycleProductionOrder, CycleReport } from '@/api/fullCycle'
+import type { ApplianceBrand } from '@/domain/records/brand'
+import { isRework, recordOf } from '../acceptance'
+import { type Ask, type Kind, type State, type Step, defineArea, refuse } from '../area'
+import type { Batch } from '../batches'
+import {
+  type At,
+  type Stage,
+  draft,
+  latest,
+  move,
+  openStage,
+  ownOrder,
+  paidFor,
+  refused,
+  stageOf,
+  submitted,
+} from '../orders'
+import { resume } from '../pause'
+import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../plans'
+import { samplePdf } from '../samples/document'
+import { sampleFullCycle } from '../samples/fullCycle'
+import { checkData, to } from '../steps'
+import {
+  aligner,
+  appliance,
+  areAppliancesShipped,
+  child,
+  combined,
+  countPieces,
+  productsIn,
+  report,
+  rightsOf,
+  treatmentContent,
+  treatmentsOf,
+} from '../treatments'
+import { checkAddress } from './addresses'
+import { storeFile } from './files'
 
-export const fullCycle = defineArea({})
+// The plan of the whole treatment
+
+/** A case whose series combines treatments begins with the plan for all of them. */
+export function beginFullCycle({ backend, order, stage }: At) {
+  if (!combined(backend.state, order).length) return
+  Object.assign(order.info, { fullCycle: true })
+  Object.assign(stage, { name: '矫治计划确认单', orderType: report })
+}
+
+const reportFile = (planId: number) => `report/${planId}.pdf`
+
+function sendReport(at: At) {
+  const name = `计划${String.fromCharCode(65 + stagePlans(at).length)}`
+  const { id } = sendPlan(at, { name, type: 4, price: 600_000 })
+  storeFile(at.backend, `upload/${reportFile(id)}`, samplePdf('矫治计划', name))
+}
+
+const defects = [
+  {
+    name: '上颌模型有气泡',
+    explanation: '26远中邻面有气泡，无法确定边缘',
+    suggestion: '重新取模或口扫',
+    images: 'static/case.png',
+  },
+]
+
+const modelsRefused = 2
+
+/** The plan comes all the same, so that the dentist can take the risk. */
+const refuseModels: Step = {
+  label: '模型质检',
+  act(at) {
+    sendReport(at)
+    Object.assign(at.stage.events.at(-1)!.remark, { modelQcResult: modelsRefused, defectList: defects })
+  },
+}
+
+const kind: Kind = {
+  steps: {
+    2: checkData,
+    4: [to('待设计', 30)],
+    30: [to('设计中', 31)],
+    31: [{ label: '送审', act: sendReport }, refuseModels],
+    14: [to('提供方案', 20)],
+    16: [to('重新设计', 31)],
+  },
+  produce: () => refuse('矫治计划确认单没有生产'),
+  paid(at, { planId, paid, choice }) {
+    const { plan } = planAt(at.backend, planId)
+    const { brandSerie: series } = at.order.info
+    move(at, paidFor, { ...nameOf(plan), series, payType: paid!.payType, invoiceType: choice.invoiceType })
+  },
+}
+
+// Its parts
+
+type Ordered = Pick<CycleProductionOrder, 'orderType'> &
+  Partial<Pick<CycleProductionOrder, 'applianceProduct' | 'childProduct' | 'programReview'>>
+
+/** The next production of a treatment: a stage whose data are complete. */
+export function placeTreatment({ backend, order }: At, ordered: Ordered, images: Stage['images'] = {}) {
+  const { orderType, applianceProduct, childProduct, programReview } = ordered
+  const left = treatmentContent(backend.state, order).find((one) => one.orderType === orderType)
+  if (!left) refuse('该病例不包含此治疗')
+  if (orderType === appliance && !areAppliancesShipped(order)) refuse('存在治疗未发货的活动矫治器，暂时无法下单')
+  const diagnosis = orderType === appliance ? { applianceProduct, programReview } : { childProduct }
+  const pieces = orderType === aligner ? 1 : countPieces(productsIn({ diagnosis }))
+  if (!pieces || pieces > left.surplus) refuse('不可超出剩余可制作数量')
+  resume(backend, order)
+  openStage(latest(backend, order), '初诊阶段', submitted, { orderType, diagnosis, images })
+}
+
+function offeredProducts({ brands, childProducts }: State): CyclePlacement['productInfo'] {
+  const appliances = (brands[appliance] as ApplianceBrand[])
+    .flatMap(({ product = [] }) => product)
+    .map((product) => ({ ...product, dentalJaw: product.dental?.[0] }))
+  return [
+    { orderType: String(appliance), applianceProduct: appliances },
+    { orderType: String(child), childProduct: childProducts },
+  ]
+}
+
+const batchStates = ['待付款', '排产中', '已发货', '已签收']
+
+function shown(stage: Stage, { type, begin, end, status, expressNo, createTime }: Batch): CycleProduction {
+  const products = productsIn(stage)
+  return {
+    ...{ orderType: stage.orderType, type, stageId: stage.id, stageName: stage.name, beginStep: begin, endStep: end },
+    ...{ num: countPieces(products), remark: batchStates[status], expressNo, createTime },
+    rework: isRework(stage),
+    produceContent: JSON.stringify(products),
+  }
+}
+
+/** The check of the models from which a plan was made. */
+function modelCheckOf({ backend }: Ask, planId: number) {
+  const { stage } = planAt(backend, planId)
+  const event = stage.events.find(({ remark }) => remark.programId === planId && remark.modelQcResult === modelsRefused)
+  return event?.remark ?? refuse('该方案没有模型质检')
+}
+
+export const fullCycle = defineArea({
+  seed(backend) {
+    sampleFullCycle(backend)
+    return {}
+  },
+
+  kinds: { [report]: kind },
+
+  handlers: {
+    'POST /tayuline-api/stealth-order/fullCycleStages/{orderId}': (ask) =>
+      treatmentsOf(ownOrder(ask, ask.params.orderId)),
+
+    'POST /tayuline-api/stealth-order/treatmentContent/{orderId}': (ask) =>
+      treatmentContent(ask.state, ownOrder(ask, ask.params.orderId)),
+
+    // Newest first.
+    'POST /tayuline-api/stealth-order/productContent/{orderId}': (ask) => {
+      const { stages } = ownOrder(ask, ask.params.orderId)
+      return ask.state.batches
+        .flatMap((batch) => {
+          const stage = stages.find(({ id }) => id === batch.stageId)
+          return stage ? shown(stage, batch) : []
+        })
+        .reverse()
+    },
+
+    'GET /tayuline-api/stealth-order/findInfo': (ask): CyclePlacement => {
+      const order = ownOrder(ask, ask.query.orderId)
+      const { guideMandible } = rightsOf(ask.state, order)
+      return { productInfo: offeredProducts(ask.state), applianceFinish: areAppliancesShipped(order), guideMandible }
+    },
+
+    'POST /tayuline-api/stealth-order/placeOrder': (ask) => {
+      const { orderType, applianceProduct, childProduct, programReview, produceAddressId, ...images } = ask.body
+      checkAddress(ask, produceAddressId)
+      const at = latest(ask.backend, ownOrder(ask, ask.body.orderId))
+      const record = recordOf(ask, { addressId: produceAddressId, ...images })
+      placeTreatment(at, { orderType, applianceProduct, childProduct, programReview }, record)
+      return null
+    },
+
+    // The models of an appliance whose data were refused.
+    'POST /tayuline-api/stealth-order/submitImageInfo': (ask) => {
+      const order = ownOrder(ask, ask.body.orderId)
+      const stage = stageOf(order, ask.body.stageId)
+      if (![draft, refused].includes(stage.events.at(-1)!.status)) refuse('资料已提交，请勿重复提交')
+      stage.images = { ...stage.images, ...recordOf(ask, ask.body) }
+      move({ backend: ask.backend, order, stage }, submitted)
+      return null
+    },
+
+    'POST /tayuline-api/stealth-order/getReport/{orderId}/{programId}': (ask): CycleReport => {
+      const { id, decision } = ownPlan(ask, ask.params.programId)
+      const remark = '先以活动矫治器扩大上颌牙弓，再以隐形矫治器排齐牙列。'
+      return { report: { remark, pdfUrl: reportFile(id) }, auditStatus: decision }
+    },
+
+    'POST /tayuline-api/stealth-order/doctor-audit': (ask) => {
+      decide(ask.backend, ownPlan(ask, ask.body.programId).id, true)
+      return null
+    },
+
+    'POST /tayuline-api/stealth-order/change-plan': (ask) => {
+      const { programId, content, images } = ask.body
+      decide(ask.backend, ownPlan(ask, programId).id, false, { content, images })
+      return null
+    },
+
+    'POST /tayuline-api/stealth-order/handleReportQc/{decision}/{programId}': (ask) => {
+      const check = modelCheckOf(ask, ownPlan(ask, ask.params.programId).id)
+      if (check.qcStatus) refuse('模型质检已处理，请勿重复操作')
+      Object.assign(check, { qcStatus: 1, qcResult: Number(ask.params.decision) })
+      return null
+    },
+  },
+})

@@ -1,0 +1,33 @@
+import type { Backend } from '../app'
+import { beginFullCycle, placeTreatment } from '../areas/fullCycle'
+import { alignerPlan } from '../areas/aligner'
+import { latest } from '../orders'
+import { decide, sendPlan } from '../plans'
+import { press, sendCase } from './aligners'
+import { sampleExpander } from './appliance'
+
+const day = 24 * 3600_000
+
+/** A case that combines aligners with an appliance, before the plan of the whole treatment is paid. */
+export function sampleFullCycle(backend: Backend) {
+  const { clock } = backend
+  clock.ago(30 * day, () => {
+    const at = sendCase(backend, 'c4', '示例患者庚', '13900000018')
+    at.order.info.brandSerie = '全周期版'
+    beginFullCycle(at)
+    press(at, '通过', '待设计', '设计中', '模型质检')
+    decide(backend, backend.state.plans.at(-1)!.id, true)
+    press(at, '提供方案')
+
+    clock.ago(-10 * day, () => {
+      placeTreatment(at, { orderType: 7, applianceProduct: [sampleExpander()], programReview: 1 })
+      press(at, '通过', '设计', '送审', '排产', '发货')
+    })
+    clock.ago(-15 * day, () => {
+      placeTreatment(at, { orderType: 1 })
+      press(at, '通过', '待设计', '设计中')
+      decide(backend, sendPlan(latest(backend, at.order), alignerPlan(40)).id, true)
+      press(at, '提供方案')
+    })
+  })
+}

@@ -1,0 +1,104 @@
+import type { CycleTreatment } from '@/api/fullCycle'
+import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
+import type { CycleOrder } from '@/domain/schedule'
+import { isRework } from './acceptance'
+import type { State } from './area'
+import { brandOf } from './areas/catalogue'
+import { type Order, type Stage, stageTypeOf } from './orders'
+
+/*
+ * The treatments that a full-cycle case combines: their stages, and how much of each is left.
+ */
+
+/** The plan of the whole treatment, which stands beside its parts. */
+export const report = -1
+export const aligner = 1
+export const appliance = 7
+export const child = 8
+
+const stagesOf = ({ stages }: Order, type: number) => stages.filter(({ orderType }) => orderType === type)
+
+export function rightsOf(state: State, { info }: Order): SeriesRights {
+  const brand = brandOf(state, aligner, info.brandId) as AlignerBrand | undefined
+  return brand?.brandRights?.[info.brandSerie ?? ''] ?? {}
+}
+
+/** What the series combines; nothing where it consists of aligners alone. */
+export function combined(state: State, order: Order): { orderType: number; num: number }[] {
+  const others = rightsOf(state, order).combinateTreat?.combinateTreatList?.filter(({ isEnabled }) => isEnabled) ?? []
+  const treatments = others.map(({ orderType, num = 1 }) => ({ orderType, num }))
+  return treatments.length ? [{ orderType: aligner, num: 1 }, ...treatments] : []
+}
+
+// Stages
+
+const named = ({ id, name }: Stage) => ({ stageId: id, name })
+
+/** Appliances have a `name`, children's products a `productName`. */
+interface Product {
+  name?: string
+  productName?: string
+  num?: number
+}
+
+/** What was ordered for a stage beside aligners. */
+export const productsIn = ({ diagnosis }: Pick<Stage, 'diagnosis'>) =>
+  (diagnosis?.applianceProduct ?? diagnosis?.childProduct ?? []) as Product[]
+
+/** Every order begins a product of its own; what is made anew belongs to the one before. */
+function productStages(stages: Stage[]): CycleOrder['applianceProduct'] {
+  const products: { productName: string; applianceStage: ReturnType<typeof named>[] }[] = []
+  for (const stage of stages) {
+    if (isRework(stage) && products.length) products.at(-1)!.applianceStage.push(named(stage))
+    else
+      products.push({
+        productName: productsIn(stage)
+          .map(({ name, productName }) => name ?? productName)
+          .join('、'),
+        applianceStage: [named(stage)],
+      })
+  }
+  return products
+}
+
+function groupOf(order: Order, orderType: number): CycleOrder {
+  const stages = stagesOf(order, orderType)
+  const { id: stageId, name, images } = stages[0]
+  const group = { orderType, stageId, imagePathId: images?.imagePathId }
+  if (orderType === report) return { ...group, name }
+  return orderType === aligner
+    ? { ...group, stealthStage: stages.map(named) }
+    : { ...group, applianceProduct: productStages(stages) }
+}
+
+/** In the order in which they began. */
+export const treatmentsOf = (order: Order): CycleOrder[] =>
+  [...new Set(order.stages.map(({ orderType }) => orderType))].map((type) => groupOf(order, type))
+
+// What is left
+
+export const countPieces = (products: Product[]) => products.reduce((sum, { num = 1 }) => sum + num, 0)
+
+/** What is made anew takes nothing from what is left. */
+function piecesIn(stage: Stage): number {
+  if (isRework(stage) || stageTypeOf(stage) !== 1) return 0
+  return stage.orderType === aligner ? 1 : countPieces(productsIn(stage))
+}
+
+/** Statuses in which a treatment has come to its end. */
+const ends: Record<number, number[]> = { [aligner]: [26, 27], [appliance]: [47], [child]: [25] }
+
+function isUnderWay(order: Order, type: number): boolean {
+  const status = stagesOf(order, type).at(-1)?.events.at(-1)?.status
+  return status !== undefined && !ends[type].includes(status)
+}
+
+export const treatmentContent = (state: State, order: Order): CycleTreatment[] =>
+  combined(state, order).map(({ orderType, num }) => {
+    const ordered = stagesOf(order, orderType).reduce((sum, stage) => sum + piecesIn(stage), 0)
+    return { orderType, num, surplus: Math.max(0, num - ordered), isTreatment: isUnderWay(order, orderType) }
+  })
+
+/** The next appliance is made once those before are on their way. */
+export const areAppliancesShipped = (order: Order) =>
+  stagesOf(order, appliance).every(({ events }) => events.some(({ status }) => status === 24))
