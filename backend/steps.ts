@@ -1,5 +1,6 @@
 import type { EventRemark } from '@/api/stage'
 import type { Step } from './area'
+import { type Message, isConfirmed } from './areas/messages'
 import { type Batch, makeBatch, shipBatch } from './batches'
 import { type At, move, refused } from './orders'
 import { type Plan, decide, sendPlan } from './plans'
@@ -58,8 +59,7 @@ export function addressOf({ backend: { state }, order, stage }: At): number | un
 
 /** A clinic that wants to see photos first has to confirm them. */
 function mayShip({ backend, order, stage }: At) {
-  const isShown = ({ orderId, type, answer }: (typeof backend.state.messages)[0]) =>
-    orderId === order.orderId && type === 4 && answer
+  const isShown = (one: Message) => one.orderId === order.orderId && isConfirmed(one)
   return stage.images?.confirmDelivery !== 1 || backend.state.messages.some(isShown)
 }
 

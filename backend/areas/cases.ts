@@ -1,5 +1,5 @@
-import { toRecord } from '@/utils/records'
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
 import { requirementOf } from '../dentureRequirement'
@@ -27,6 +27,7 @@ import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
 import { newSheet, packageOf } from '../sheets'
 import { warrantyOf } from '../warranty'
+import { waits } from './messages'
 import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
@@ -60,9 +61,10 @@ function record(backend: Backend, order: Order) {
       .flatMap(({ paid }) => paid?.time ?? [])
       .sort()[0],
     orderAttr: toRecord(order.stages[0].diagnosis?.orderProperty)?.attrType ?? order.stages[0].images?.orderProperty,
+    craftsmanPackage: Boolean(packageOf(state, order)),
     factoryId: factories[order.orderType]?.id,
     isShowPost: waitsForMailing(backend, order),
-    noBack: own(state.messages).filter(({ type, answer }) => type !== 1 && !answer).length,
+    noBack: own(state.messages).filter(waits).length,
     noPay: own(state.sheets).filter(({ paid }) => !paid).length,
     produceCount: own(state.batches).length,
   }

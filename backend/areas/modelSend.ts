@@ -121,6 +121,11 @@ export const modelSend = defineArea({
     // Oldest event first.
     'GET /tayuline-api/modelSend/detail/{expressNo}': (ask) => {
       const pickUp = pickUps(ask).find(({ images }) => images.expressNo === ask.params.expressNo)
+      const shipped = ask.state.orders
+        .filter(({ clinicId }) => clinicId === ask.clinic.clinicId)
+        .flatMap(({ stages }) => stages.flatMap(({ events }) => events))
+        .find(({ remark }) => remark.expressNo === ask.params.expressNo)
+      if (!pickUp && shipped) return [{ acceptTime: shipped.createTime, acceptStation: '快递员已揽收' }]
       if (!pickUp) refuse('查询物流不存在')
       const { order, images } = pickUp
       const booked = { acceptTime: submitTimeOf(order), acceptStation: '已预约上门取件，等待快递员揽收' }

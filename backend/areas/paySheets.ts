@@ -22,6 +22,7 @@ import {
 } from '../sheets'
 import { checkAddress } from './addresses'
 import { invoiceOf } from './invoices'
+import { producedFor } from './production'
 
 declare module '../area' {
   interface State {
@@ -253,6 +254,7 @@ export const paySheets = defineArea({
       return reply(
         sheets.reverse().map((sheet) => ({
           ...namesOf(backend, sheet),
+          ...producedFor(backend, sheet),
           ...amountsOf(backend, sheet),
           ...{ orderId: order.orderId, orderType: sheet.kind, remark: sheet.remark ?? '' },
           amount: sumsOf(backend, sheet).total,

@@ -57,9 +57,7 @@ export default {
       circle(20, 20, 18.2, { line: white, width: 1.6 }) +
       path('M16.5 13 27.5 20 16.5 27Z', { fill: white, line: white }),
   ),
-  'warningNotice.png': plain('alert-triangle', 20, { color: '#E08A1E', fill: '#FFEEDC', width: 1.7 }),
   'modelQcWarning.png': plain('alert-triangle', 48, { color: '#E08A1E', fill: '#FFEEDC', width: 1.3 }),
-  'urgent.png': plain('bolt', 16, { color: red, fill: '#FFDAD9', width: 2 }),
   'picture_analysis.png': plain('ruler-measure', 20, { color: '#5F9A0C' }),
   'icon-xiaoface.png': plain('mood-smile', 20, { color: '#5F9A0C', fill: tints.green.ground }),
   'icon-kuguaface.png': plain('mood-sad', 20, { color: soft, fill: tints.grey.ground }),

@@ -3,6 +3,7 @@ import type { DentureBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
+import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
 
 const WIZARD = '/#/create/dentureTeeth/create'
@@ -60,10 +61,10 @@ test('a draft is taken up from the staging box, completed, read through and sent
   await tell(page, '请至少选择一种模型类型')
   await tap(page, '频泰口扫', '下一步')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
-  expect(sent(backend, '/image/image/save').at(-1)).toMatchObject({
-    ...bridge(),
-    ...{ orderId, modelChecked: [8], scanOrderInfo: '{"scanType":6}' },
-  })
+  const { produceRequirement, ...rest } = bridge()
+  const saved = sent(backend, '/image/image/save').at(-1) as { produceRequirement: string }
+  expect(saved).toMatchObject({ ...rest, orderId, modelChecked: [8], scanOrderInfo: '{"scanType":6}' })
+  expect(JSON.parse(saved.produceRequirement)).toMatchObject(JSON.parse(produceRequirement))
   await tap(page, '下一步')
   await tell(page, '请选择患者性别')
   await tap(page, '男', '下一步')
@@ -135,11 +136,9 @@ test('a case that was paid once can change its models alone', async ({ page, bac
     modelChecked: [8],
   })
   const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
-  Object.assign(order.info, {
-    patientId: patient.patientId,
-    doctorName: '测试医生',
-    firstPayTime: '2026-05-06 10:30:00',
-  })
+  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
+  const paid = { time: '2026-05-06 10:30:00' } as Sheet['paid']
+  newSheet(backend, { orderId: order.orderId, clinicId: order.clinicId, paid })
   move(latest(backend, order), refused)
 
   await page.goto(`${WIZARD}?orderId=${order.orderId}`)

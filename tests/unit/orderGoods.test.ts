@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { holdText, mediaOf, mostOf } from '@/routes/components/confirmOrder/goods/goods'
+import { mediaOf } from '@/domain/shop/goodsMedia'
+import { holdText, mostOf } from '@/routes/components/confirmOrder/goods/goods'
 import { config } from '@/utils/config'
 
 const now = new Date('2026-05-06T10:30:00+08:00')

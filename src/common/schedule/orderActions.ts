@@ -1,8 +1,8 @@
 import { type ModalOptions, setStorage, showModal, showToast } from '@/host'
 import { urgent } from '@/api/order'
-import { modelSenddetail } from '@/api/patient'
 import { RequestFailed } from '@/api/requst'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
+import { trackParcel } from '@/common/order/trackParcel'
 import { orderKindKey } from '@/domain/order/orderKinds'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
@@ -90,11 +90,7 @@ export async function showPlan(view: ScheduleView, plan: ViewedPlan, programType
   await getAccessKey(page, plan, orderType, programType, { ...order, orderId: order.orderId })
 }
 
-export async function track({ page }: ScheduleView, expressNo?: string): Promise<void> {
-  const { data } = await modelSenddetail(expressNo ?? '')
-  if (!data?.length) return showToast('暂无物流信息')
-  await page.navigateTo('/components/logistics/logistics', { expressNo })
-}
+export const track = ({ page }: ScheduleView, expressNo?: string) => trackParcel(page, expressNo)
 
 export async function urge({ order }: ScheduleView): Promise<void> {
   await urgent({ orderId: order.orderId! })

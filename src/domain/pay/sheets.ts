@@ -1,4 +1,4 @@
-import { ORDER_KINDS, type OrderKind, type OrderKindKey, orderKindKey } from '@/domain/order/orderKinds'
+import { type OrderKind, type OrderKindKey, ORDER_KINDS, orderKindKey } from '@/domain/order/orderKinds'
 import type { Payment } from '@/domain/order/payOrder'
 import type { CasePatient } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
@@ -58,7 +58,11 @@ export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidS
 }
 
 /** What a list calls a sheet; `typeName` is that of the order's type. */
-export function sheetTitle(orderType: number, sheet: UnpaidSheet, typeName = ''): string {
+export function sheetTitle(
+  orderType: number,
+  sheet: Pick<UnpaidSheet, 'orderPayType' | 'doctorProgramName'>,
+  typeName = '',
+): string {
   const { orderPayType, doctorProgramName } = sheet
   if (!isTreatment(orderType)) return orderPayType === DIFFERENCE ? '差价单' : `${typeName}订单`
   if (doctorProgramName) return doctorProgramName

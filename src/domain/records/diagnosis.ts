@@ -13,7 +13,7 @@ export interface ApplianceLine extends Omit<ApplianceProduct, 'enable' | 'series
   /** 0 high, 1 level, 2 low. */
   tracAngle?: number
   /** Set by the laboratory in a rework. */
-  accessoryNewList?: { name: string; num: number }[]
+  accessoryNewList?: { name: string; num: number; price?: number }[]
   reworkNewItem?: { reason: string; amount?: number }[]
   reworkItem?: ReworkReason[]
   checked?: boolean

@@ -66,6 +66,8 @@ export interface ImageRecord extends ModelFields {
   reworkPosition?: string
   reworkReason?: string
   reworkImages?: StoredFile[]
+  /** Of removable dentures: other reasons. */
+  remark?: string
 
   /** Removable dentures. */
   orderProperty?: number

@@ -1,8 +1,12 @@
 import { sendFile } from './sendFile'
 
 /** Stores a local picture; answers its path below `config.imgUrl`, or rejects with what to tell the user. */
-export async function uploadPicture(path: string, onProgress?: (share: number) => void): Promise<string> {
-  const address = '/sms-api/upload?paperType=colorimetic'
+export async function uploadPicture(
+  path: string,
+  onProgress?: (share: number) => void,
+  paperType = 'colorimetic',
+): Promise<string> {
+  const address = `/sms-api/upload?paperType=${paperType}`
   const data = await sendFile<{ path?: string }>({ address, path, tag: 'vx', onProgress })
   if (!data?.path) throw new Error('上传失败')
   return data.path

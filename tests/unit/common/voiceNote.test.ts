@@ -5,10 +5,12 @@ import * as host from '@/host'
 import HoldToRecord from '@/common/photos/HoldToRecord.vue'
 import type { StoredFile } from '@/domain/records/image'
 
+let hidePage: () => void
 const player = { source: '', paused: true, play: vi.fn(), pause: vi.fn(), stop: vi.fn() }
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
   createAudioPlayer: () => player,
+  onHide: (hook: () => void) => (hidePage = hook),
   uploadFile: vi.fn(),
 }))
 
@@ -37,7 +39,7 @@ it.each([
   expect(player.source).toMatch(new RegExp(`/${url}\\?version=v1$`))
   expect(player.play).toHaveBeenCalled()
   player.stop.mockClear()
-  host.emitEvent('hideCreatePage')
+  hidePage()
   expect(player.stop).toHaveBeenCalled()
 })
 

@@ -34,11 +34,11 @@ const paidOf = ({ amount, payAmount }: PaySheet) => centsOf(isEmpty(payAmount) ?
 
 /** `typeName` is that of the order's type. */
 export function recordTitle(orderType: number, sheet: PaySheet, typeName?: string): string {
-  const { payInfoId, orderType: orderPayType } = sheet
+  const { orderType: orderPayType } = sheet
   if (orderPayType === DIFFERENCE) return orderType === ALIGNER ? '支付单' : '差价单'
   const isForPlan = orderPayType === PLAN || orderType === CHILD
   const doctorProgramName = isForPlan ? sheet.doctorProgramName : undefined
-  return sheetTitle(orderType, { payInfoId, orderPayType, doctorProgramName, payAmount: paidOf(sheet) }, typeName)
+  return sheetTitle(orderType, { orderPayType, doctorProgramName }, typeName)
 }
 
 export function sheetRows(sheet: PaySheet): LabelRow[] {

@@ -1,18 +1,10 @@
 import type { BoughtGoods, GoodsSpec, OfferedGoods } from '@/api/payInfo'
 import type { Cents } from '@/domain/pay/bill'
 import type { GoodsLine } from '@/domain/pay/records'
-import { config } from '@/utils/config'
-import { imageSplit } from '@/utils/imageList'
+import type { GoodsMedia } from '@/domain/shop/goodsMedia'
 import { toCents, toYuan } from '@/utils/money'
 import { type DateValue, labTime } from '@/utils/time/labTime'
 import type { Id } from '@/utils/values'
-
-/** Pictures and videos as they are stored: file names joined by ";". */
-interface Media {
-  image?: string
-  video?: string
-  videoVersion?: string
-}
 
 export type Spec = GoodsSpec
 
@@ -31,7 +23,7 @@ export interface ChosenSpec extends Spec {
   payId: Id | null
 }
 
-export interface SavedGoods extends BoughtGoods, Media {
+export interface SavedGoods extends BoughtGoods, GoodsMedia {
   productName?: string
   spec?: string
   stock?: number
@@ -45,17 +37,6 @@ export const mostOf = ({ stock = 0, maxOrderNum }: Spec): number => Math.min(sto
 
 export const limitText = ({ stock, maxOrderNum, unit }: Spec): string =>
   stock && maxOrderNum ? `限购${maxOrderNum}${unit ?? ''}` : ''
-
-export function mediaOf({ image, video = '', videoVersion = '' }: Media) {
-  const versions = videoVersion.split(';')
-  return {
-    imageList: imageSplit(image, ';'),
-    videoList: video
-      .split(';')
-      .map((file, index) => file && versions[index] && `${config.videoServer}/${file}?version=${versions[index]}`)
-      .filter((address) => address !== undefined && address !== ''),
-  }
-}
 
 const MINUTE = 60_000
 

@@ -19,6 +19,7 @@ import {
   refunds,
   request,
 } from '@/common/schedule/sections'
+import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
 import { getDesignInfo } from '@/domain/schedule'
@@ -26,20 +27,11 @@ import { jsonList } from '@/utils/jsonList'
 import { isEmpty } from '@/utils/values'
 import { planReviews } from './sharedSections'
 
-interface Product {
-  color?: string
-  size?: string
-  num?: number
-}
-
-const productText = ({ color = '', size, num }: Product) =>
-  `颜色：${color}；${isEmpty(size) ? '' : `尺寸：${size}；`}数量：${num || 1}`
-
 const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => [
   {
     label: '生产内容：',
-    text: jsonList<Product>(produceRequirement as string)
-      .map(productText)
+    text: jsonList<ProducedPiece>(produceRequirement as string)
+      .map(pieceText)
       .join('\n'),
   },
   { label: '备注：', text: content },
