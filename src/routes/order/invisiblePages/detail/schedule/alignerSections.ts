@@ -5,8 +5,9 @@ import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { dataName, dataType, designInfo, reason } from '@/common/schedule/sections'
 import { getDesignInfo, groupReviewData } from '@/domain/schedule'
+import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
-import { batchSection, batchesOf } from './batchSection'
+import { batchSection } from './batchSection'
 import { type DataActions, dataSection } from './dataSection'
 import { changeRequest, chosenPlan, expectedPlan, isCurrent, offer, payPlan } from './treatmentCells'
 
@@ -37,7 +38,7 @@ const payAligners = (showReport?: () => unknown) => async (view: ScheduleView, p
 const produce =
   (place: () => unknown): Cell<Button> =>
   ({ step, view: { schedule } }) => {
-    const { end, totalSteps } = batchesOf(schedule.events)[0]?.[0].remark ?? {}
+    const { end, totalSteps } = batchStates(schedule)[0]?.remark ?? {}
     const hasRest = end === undefined || end !== totalSteps
     return schedule.firstStage && step.status === 22 && hasRest && { text: '生产下单', run: place }
   }

@@ -1,14 +1,11 @@
-import type { ProgressEvent } from '@/api/stage'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { address, courier, isNewest, parcel, reason, receive } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { groupPlaceOrderData } from '@/domain/schedule'
 import { type Id, isEmpty } from '@/utils/values'
+import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { payForCase } from './payForCase'
-
-/** The one with the latest steps first. */
-export const batchesOf = (events: ProgressEvent[] = []) => groupPlaceOrderData(events, [23, 24, 25, 27])
 
 const payUnpaid = ({ page, order }: ScheduleView, { payId: payInfoId, programId }: UnpaidProduction) =>
   payForCase(
@@ -22,7 +19,7 @@ const unpaidSteps =
   (place: () => unknown, unpaid?: UnpaidProduction): Cell<Line | Button> =>
   ({ step, view }) =>
     !!unpaid &&
-    step === batchesOf(view.schedule.events)[0][0] && [
+    step === batchStates(view.schedule)[0] && [
       { text: `${unpaid.beginStep}步到${unpaid.endStep}步，待付款，` },
       { text: '去支付>', run: () => payUnpaid(view, unpaid) },
       { text: '修改步数，重新下单', run: place },
@@ -52,6 +49,6 @@ export const batchSection = (place: () => unknown, unpaid?: UnpaidProduction): S
     const { begin, end } = panel.at(-1)?.remark ?? {}
     return `生产阶段（${begin}步～${end}步）`
   },
-  steps: batchesOf,
+  steps: (events) => groupPlaceOrderData(events, [23, 24, 25, 27]),
   items: [unpaidSteps(place, unpaid), content, address, courier, receive(), parcel],
 })

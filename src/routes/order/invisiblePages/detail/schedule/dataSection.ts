@@ -1,7 +1,7 @@
 import { showModal } from '@/host'
 import { type EventRemark, giveUp } from '@/api/stage'
 import { change, showPlan, showRecords } from '@/common/schedule/orderActions'
-import type { At, Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { courier, dataType, isNewest, parcel } from '@/common/schedule/sections'
 import type { Id } from '@/utils/values'
 import { DATA_STATUSES, expectedFirstPlan, isCurrent, refusal } from './treatmentCells'
@@ -77,18 +77,15 @@ const showData: Cell<Button> = ({ step, view }) =>
 
 // What the dentist does about it
 
-/** Where a risk was found, another series may suit the case; else its data are completed. */
-const goOn = ({ step, remark }: At, { complete, changeSeries }: DataActions) =>
-  step.status === RISK ? changeSeries(remark) : complete()
-
 const finish =
-  (actions: DataActions): Cell<Button> =>
+  ({ complete, changeSeries }: DataActions): Cell<Button> =>
   (at) => {
     const { lock, assessmentSeries } = at.remark
     if (lock) return
-    if (isNewest(at, RISK) && assessmentSeries)
-      return { text: '更换系列', look: 'primary', run: () => goOn(at, actions) }
-    return isNewest(at, 1, 5, 56) && { text: '完善资料', run: () => goOn(at, actions) }
+    if (isNewest(at, RISK) && assessmentSeries) {
+      return { text: '更换系列', look: 'primary', run: () => changeSeries(at.remark) }
+    }
+    return isNewest(at, 1, 5, 56) && { text: '完善资料', run: complete }
   }
 
 const GO_ON = '我已知晓风险，继续正畸治疗'
@@ -101,14 +98,17 @@ const stop = (view: ScheduleView) =>
 
 /** The laboratory has warned of a risk: the dentist takes it, or ends the treatment. */
 const decide =
-  (actions: DataActions): Cell<Button> =>
-  (at) => {
-    const { lock, giveUp: isGivenUp } = at.remark
-    if (!at.newest || !lock) return
-    if (isGivenUp) return { text: GIVE_UP, look: 'off', run: () => {} }
+  ({ complete, changeSeries }: DataActions): Cell<Button> =>
+  ({ newest, step, remark, view }) => {
+    if (!newest || !remark.lock) return
+    if (remark.giveUp) return { text: GIVE_UP, look: 'off', run: () => {} }
+    async function goOn() {
+      if (!(await showModal(question(GO_ON)))) return
+      await (step.status === RISK ? changeSeries(remark) : complete())
+    }
     return [
-      { text: GO_ON, look: 'warning', run: async () => (await showModal(question(GO_ON))) && goOn(at, actions) },
-      { text: GIVE_UP, run: () => stop(at.view) },
+      { text: GO_ON, look: 'warning', run: goOn },
+      { text: GIVE_UP, run: () => stop(view) },
     ]
   }
 
