@@ -32,10 +32,11 @@ import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
-const isDraft = (order: Order) => statusOf(order) === draft
+export const isDraft = (order: Order) => statusOf(order) === draft
 const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
 
-function row(backend: Backend, order: Order) {
+/** A case as lists show it. */
+export function caseRow(backend: Backend, order: Order) {
   const record = joined(backend, order)
   return {
     ...record,
@@ -73,7 +74,7 @@ function record(backend: Backend, order: Order) {
 /** One page of cases; only its rows are joined with what belongs to them. */
 function rows({ backend, body }: Ask, orders: Order[]) {
   const { list, ...paging } = page(orders, body)
-  return { list: list.map((order) => row(backend, order)), ...paging }
+  return { list: list.map((order) => caseRow(backend, order)), ...paging }
 }
 
 /** Tab of the case list → the statuses in it. */
@@ -87,7 +88,7 @@ const tabs: Record<number, number[]> = {
 }
 
 /** The clinic's cases under which something is saved, newest first. */
-function listed({ state, clinic, body }: Ask): Order[] {
+export function findCases({ state, clinic, body }: Ask): Order[] {
   const words = String(body.keyWords ?? '').trim()
   const patients = new Set(
     words ? state.patients.filter(({ name }) => name.includes(words)).map((one) => one.patientId) : [],
@@ -215,7 +216,7 @@ export const cases = defineArea({
 
     'POST /tayuline-api/order/list4phone': (ask) => {
       const { state, clinic, body } = ask
-      const all = listed(ask)
+      const all = findCases(ask)
       const sent = all.filter((order) => !isNewDraft(order))
       const drafts = all.filter(isDraft)
       const inTab = (tab: number) => sent.filter((order) => tabs[tab]?.includes(statusOf(order)))
@@ -236,7 +237,7 @@ export const cases = defineArea({
     },
 
     'POST /tayuline-api/order/hold-box': (ask) => {
-      const drafts = listed(ask).filter(isDraft)
+      const drafts = findCases(ask).filter(isDraft)
       const ofType = (type: number) => drafts.filter(({ stages }) => stageTypeOf(stages.at(-1)!) === type)
       return reply(rows(ask, ask.body.stageType ? ofType(Number(ask.body.stageType)) : drafts), {
         statusCount: { newCase: ofType(1).length, stage: ofType(2).length, end: ofType(4).length },

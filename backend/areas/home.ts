@@ -1,5 +1,9 @@
-import type { HomePopup } from '@/api/home'
-import { defineArea } from '../area'
+import type { HomeContent, HomePopup, MallContent, RecommendedItem, SearchHit, SearchKind } from '@/api/home'
+import { HOME_BTNS } from '@/domain/homeTab'
+import { toYuan } from '@/utils/money'
+import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
+import { caseRow, findCases, isDraft } from './cases'
+import { waitsForMailing } from './modelSend'
 
 /** How an employee has arranged the home tab and the create entries: ids joined by ",". */
 export interface HomeChoice {
@@ -13,9 +17,186 @@ declare module '../area' {
   interface State {
     homeChoices: HomeChoice[]
     popups: HomePopup[]
+    hotWords: { title: string; url: string }[]
   }
 }
 
+const everyModule = '1,2,3,4,5'
+
+const tags = [
+  { id: 1, title: '临床技巧' },
+  { id: 2, title: '新品' },
+  { id: 3, title: '口腔护理' },
+]
+
+type Recommended = RecommendedItem & { tagId: number }
+
+/** What the laboratory makes, as it is recommended. */
+const labProducts = [
+  { productName: '全瓷固定义齿', productLabels: '高透,耐磨', productPics: 'static/products/crown.svg', orderType: 2 },
+  { productName: '隐形正畸', productLabels: '双膜共济', productPics: 'static/products/aligner.svg', orderType: 1 },
+  { productName: '医用级保持器', productLabels: '私人定制', productPics: 'static/products/retainer.svg', orderType: 5 },
+]
+
+/** Shop goods, the laboratory's products and articles by turns. */
+function recommended({ goods, articles, brands }: State): Recommended[] {
+  const kinds: Recommended[][] = [
+    goods
+      .filter(({ onShelf }) => onShelf)
+      .map(({ productId, name, tag, image, specs }) => ({
+        ...{ type: 1, tagId: 3, productId },
+        product: { productName: name, tags: tag, image, memberPrice: toYuan(specs[0].price) },
+      })),
+    labProducts.map((brandProduct, index) => ({
+      ...{ type: 2, tagId: 2, productId: index + 1 },
+      brandProduct: { ...brandProduct, detailId: null, brandId: brands[brandProduct.orderType]?.[0]?.id },
+    })),
+    articles
+      .filter(({ type }) => type !== 3)
+      .map(({ id, type, name, tag, cover }) => ({
+        ...{ type: type === 1 ? 5 : 4, tagId: 1, productId: id },
+        article: { name, tag, cover },
+      })),
+  ]
+  const longest = Math.max(...kinds.map(({ length }) => length))
+  return Array.from({ length: longest }, (_, at) => kinds.flatMap((kind) => kind[at] ?? [])).flat()
+}
+
+const searchKinds: SearchKind[] = ['order', 'brandProduct', 'product', 'video', 'article']
+
+function found(ask: Ask): SearchHit[] {
+  const { backend, state } = ask
+  const words = String(ask.body.keyWords ?? '').trim()
+  const orders = findCases(ask).map((order): SearchHit => {
+    const row = caseRow(backend, order)
+    return { caseType: 'order', name: row.patientName, caseNo: order.orderId, createTime: order.createTime, order: row }
+  })
+  const others = recommended(state).map(({ type, productId, product, brandProduct, article }): SearchHit => {
+    if (product)
+      return {
+        ...{ caseType: 'product', productId, name: product.productName, picturePath: product.image?.split(';')[0] },
+        ...{ tags: product.tags?.split(','), price: product.memberPrice, discountPrice: product.memberPrice },
+      }
+    if (brandProduct) {
+      const { productName, productLabels, productPics, ...rest } = brandProduct
+      return {
+        ...{ caseType: 'brandProduct', productId, name: productName, picturePath: productPics },
+        ...{ tags: productLabels?.split(','), ...rest },
+      }
+    }
+    const { name, tag, cover } = article!
+    return {
+      ...{ caseType: type === 5 ? 'video' : 'article', productId, name, picturePath: cover },
+      tags: tag?.split(','),
+    }
+  })
+  return [...orders, ...others.filter(({ name }) => name?.includes(words))]
+}
+
+/** How much waits behind a button: as many rows as its list shows. */
+function waiting({ backend, state, clinic }: Ask): HomeContent['orderShow'] {
+  const own = <Row extends { orderId: string }>(rows: Row[]) => {
+    const ids = new Set(state.orders.filter(({ clinicId }) => clinicId === clinic.clinicId).map((one) => one.orderId))
+    return rows.filter(({ orderId }) => ids.has(orderId))
+  }
+  return {
+    modelSendCount: own(state.orders).filter((order) => !isDraft(order) && waitsForMailing(backend, order)).length,
+  }
+}
+
+const choiceOf = ({ state, account, clinic }: Ask): HomeChoice | undefined =>
+  state.homeChoices.find(({ userId, clinicId }) => userId === account.userId && clinicId === clinic.clinicId)
+
 export const home = defineArea({
-  seed: () => ({ homeChoices: [], popups: [] }),
+  seed: ({ clock, newId }) => {
+    const year = new Date(clock.now()).getFullYear()
+    const popup = { picture: 'static/homePopup.png', url: '/components/mailimodel/mailimodel', dailyTimes: 1 }
+    return {
+      homeChoices: [],
+      popups: [
+        { ...popup, id: newId(), sort: 1, startTime: `${year}-01-01 00:00:00`, endTime: `${year + 1}-12-31 23:59:59` },
+        {
+          ...popup,
+          id: newId(),
+          sort: 9,
+          startTime: `${year - 1}-01-01 00:00:00`,
+          endTime: `${year - 1}-12-31 23:59:59`,
+        },
+        {
+          ...popup,
+          id: newId(),
+          sort: 9,
+          startTime: `${year + 2}-01-01 00:00:00`,
+          endTime: `${year + 2}-12-31 23:59:59`,
+        },
+      ],
+      hotWords: [
+        { title: '邮寄模型', url: '/components/mailimodel/mailimodel' },
+        { title: '示例病例', url: '/components/videoArticle/sampleCase' },
+        { title: '拍照下单', url: '/create/dentureTeeth/create?createType=quick' },
+      ],
+    }
+  },
+
+  handlers: {
+    'POST /tayuline-api/home/content/v1': (ask): HomeContent => ({
+      bannerList: [
+        { picture: 'static/homeBanner.png', url: '/components/mailimodel/mailimodel' },
+        { picture: 'static/createBanner.png', url: '/create/dentureTeeth/create?createType=quick' },
+      ],
+      homeBtns: HOME_BTNS.map((button) => ({ ...button, icon: new URL(button.icon, ask.origin).href })),
+      orderShow: waiting(ask),
+    }),
+
+    'POST /tayuline-api/home/open/content': () => ({
+      bannerList: [{ picture: 'static/homeBanner.png', url: '' }],
+      introduce: {},
+    }),
+
+    'POST /tayuline-api/home/open/mall': (): MallContent => ({
+      ...{ mallBannerList: [], mallList: [], liveBannerList: [], loginBannerList: [] },
+      ...{ homeBtns: [], productOrderShowVO: {} },
+    }),
+
+    'POST /tayuline-api/home/open/recommend': ({ state, body }) => {
+      const rows = recommended(state).filter(({ tagId }) => !body.recommendId || tagId === Number(body.recommendId))
+      return reply(tags, { products: page(rows, body) })
+    },
+
+    'POST /tayuline-api/home/search': (ask) => {
+      const hits = found(ask)
+      const kind = searchKinds[Number(ask.body.type) - 1]
+      const { list, total, pages, pageNum } = page(
+        hits.filter(({ caseType }) => !kind || caseType === kind),
+        ask.body,
+      )
+      const count = (one: SearchKind) => hits.filter(({ caseType }) => caseType === one).length
+      return reply(
+        { products: list, totalCount: total, pages, pageNum },
+        { typeCount: Object.fromEntries(searchKinds.map((one) => [one, count(one)])) },
+      )
+    },
+
+    'POST /tayuline-api/home/hot-words': ({ state }) => state.hotWords,
+
+    'GET /tayuline-api/home/popup/list': ({ state }) => state.popups,
+
+    'POST /tayuline-api/home/popup/view/{id}': () => null,
+
+    'POST /tenant-api/v1/employee/get': (ask) => {
+      const { moduleNum = everyModule, orderNum = '' } = choiceOf(ask) ?? {}
+      return { moduleNum, orderNum }
+    },
+
+    'POST /tenant-api/v1/employee/editSort': (ask) => {
+      const { orderNum, type } = ask.body
+      if (typeof orderNum !== 'string' || ![1, 2].includes(Number(type))) refuse('排序信息有误')
+      const { userId } = ask.account
+      const { clinicId } = ask.clinic
+      let choice = choiceOf(ask)
+      if (!choice) ask.state.homeChoices.push((choice = { userId, clinicId, moduleNum: everyModule, orderNum: '' }))
+      choice[Number(type) === 1 ? 'moduleNum' : 'orderNum'] = orderNum
+      return null
+    },
+  },
 })
