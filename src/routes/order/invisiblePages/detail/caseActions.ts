@@ -121,13 +121,13 @@ export async function placeNextProduct({ page, order, serviceContent }: CaseView
   await page.navigateTo('/order/invisiblePages/detail/cycle/placeOrder', { orderId })
 }
 
-/** Of the appliances of a full-cycle case. */
+/** Of the appliances of a full-cycle case: after they were accepted, unless a kind says otherwise. */
 export async function reworkAppliances({ page, order, schedule }: ScheduleView, kind = ''): Promise<void> {
   const { orderId } = order
   const stageId = schedule.stage?.id
   if (!orderId) return
   showLoading('加载中...')
-  const { data } = await getApplianceReworkProdInfo(orderId, stageId, true).finally(hideLoading)
+  const { data } = await getApplianceReworkProdInfo(orderId, stageId, !kind).finally(hideLoading)
   const products = data?.applianceProduct ?? []
   if (!page.isShown()) return
   setStorage(
