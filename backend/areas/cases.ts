@@ -32,14 +32,27 @@ import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
-export const isDraft = (order: Order) => statusOf(order) === draft
+const ignored = 29
+
+/** A further stage can wait as a draft while its treatment is paused. */
+export const isDraft = ({ aside, stages }: Order) => aside !== ignored && stages.at(-1)?.events.at(-1)?.status === draft
 const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
+
+/** How long the case is served, and when its treatment rests. */
+const serviceOf = (backend: Backend, order: Order) => {
+  const { warrantyTime, warrantyEndTime, warrantyDay } = warrantyOf(backend, order) ?? {}
+  return { warrantyTime, warrantyEndTime, warrantyDay, pauseTime: order.pause?.from, pauseEndTime: order.pause?.to }
+}
 
 /** A case as lists show it. */
 export function caseRow(backend: Backend, order: Order) {
   const record = joined(backend, order)
+  const equityPackage = packageOf(backend.state, order)
   return {
     ...record,
+    ...serviceOf(backend, order),
+    craftsmanPackage: Boolean(equityPackage),
+    equityUrl: equityPackage?.imageUrl,
     gender: record.patientGender,
     birthday: record.patientBirthday,
     age: record.patientAge,
@@ -54,10 +67,9 @@ export function caseRow(backend: Backend, order: Order) {
 function record(backend: Backend, order: Order) {
   const { state } = backend
   const own = <Row extends { orderId: string }>(all: Row[]) => all.filter(({ orderId }) => orderId === order.orderId)
-  const { warrantyTime, warrantyEndTime, warrantyDay } = warrantyOf(backend, order) ?? {}
   return {
     ...joined(backend, order),
-    ...{ warrantyTime, warrantyEndTime, warrantyDay, pauseTime: order.pause?.from, pauseEndTime: order.pause?.to },
+    ...serviceOf(backend, order),
     firstPayTime: own(state.sheets)
       .flatMap(({ paid }) => paid?.time ?? [])
       .sort()[0],
@@ -82,7 +94,7 @@ const tabs: Record<number, number[]> = {
   1: [refused, 13, 20, unpaid, 35, 42, 46, 58, 59, 71],
   2: [22],
   3: [25, 26, 27, 47],
-  4: [29],
+  4: [ignored],
   7: [23, 36, 61, 68],
   8: [24, 62, 69],
 }
@@ -103,6 +115,7 @@ export function findCases({ state, clinic, body }: Ask): Order[] {
         (!words || order.orderId.includes(words) || patients.has(order.info.patientId ?? '')),
     )
     .reverse()
+    .sort((one, other) => Number(one.createTime < other.createTime) - Number(one.createTime > other.createTime))
 }
 
 const again = ({ stages }: Order) => /重启|返工/.test(stages.at(-1)!.name)

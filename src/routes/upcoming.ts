@@ -3,7 +3,6 @@ export const upcoming: Record<string, string> = {
   'pages/home/home': '首页',
   'pages/home/reloadPage': '正在进入',
   'pages/mall/index': '琢选坊',
-  'pages/orderList/orderList': '病例',
   'pages/account/account': '我的',
   'create/invisiblePages/cycleModelQcComplete/index': '模型质检完善',
   'create/invisiblePages/stageRestart/restartCreate': '阶段重启',

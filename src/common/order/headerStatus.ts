@@ -21,11 +21,14 @@ const NAMED = [2, 4, 5, 21, 22, 24, 25, 29, ...between(41, 44), 46, 47, 48]
 const RESTART = 2
 const TRY_IN = 5
 
-/** How an order stands, as the head of its page says it. */
-export function headerStatus({ orderType = 0, status = 0, stageType }: Partial<OrderRecord>): string {
+/** How an order stands, as the head of its page says it; lists have other words for some statuses. */
+export function headerStatus(
+  { orderType = 0, status = 0, stageType }: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'stageType'>,
+  words = ORDER_STATUS,
+): string {
   if (orderType === 2 && stageType === TRY_IN && status === 46) return '待反馈'
   if (DESIGNING[orderType]?.includes(status)) return '方案设计中'
   if ([1, 6, 7, 8].includes(orderType) && stageType === RESTART && status === 21) return '待下单'
   if ([3, 4, 5].includes(orderType) && !NAMED.includes(status)) return '排产中'
-  return ORDER_STATUS[status] ?? '-'
+  return words[status] ?? '-'
 }

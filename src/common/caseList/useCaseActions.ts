@@ -1,0 +1,59 @@
+import { useTemplateRef } from 'vue'
+import { showModal, showToast, usePage } from '@/host'
+import { type CaseRow, type Draft, ordercancel } from '@/api/order'
+import type { TreatedCase } from '@/common/order/pauseState'
+import { stagingBoxEditOrder } from '@/common/order/savedCase'
+import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import { useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
+
+const PAUSED = 59
+
+interface Options {
+  /** Asked before a draft is deleted. */
+  question?: string
+  removed: (orderId: string) => void
+}
+
+function treatedCase(draft: Draft): TreatedCase {
+  const { avatar, patientAvatar, gender, patientGender, patientName: name, ...rest } = draft
+  return {
+    ...rest,
+    name,
+    avatar: isEmpty(avatar) ? patientAvatar : avatar,
+    gender: isEmpty(gender) ? patientGender : gender,
+  }
+}
+
+/**
+ * What every list offers for its cases. A draft of a paused treatment can go on only when the treatment does:
+ * the page shows `<PauseTreatPopup ref="pauseTreatment" />`.
+ */
+export function useCaseActions({ question = '此操作将永久删除该条病例信息，是否继续?', removed }: Options) {
+  const page = usePage()
+  const pauseTreatment = useTemplateRef<{ open: (treated: TreatedCase) => void }>('pauseTreatment')
+
+  /** However the user comes back, by the page's arrow or by the phone's key: the list then asks for this row again. */
+  const willChange = ({ orderId }: CaseRow) => page.setStorage('Refreshnot', orderId)
+
+  const { submit: editDraft } = useSubmit(async (draft: Draft) => {
+    if (draft.status === PAUSED) return pauseTreatment.value?.open(treatedCase(draft))
+    willChange(draft)
+    await stagingBoxEditOrder(page, draft)
+  })
+
+  const { submit: deleteDraft } = useSubmit(async ({ orderId }: Draft) => {
+    if (!(await showModal({ content: question }))) return
+    await ordercancel(orderId)
+    showToast('删除成功')
+    removed(orderId)
+  })
+
+  async function openCase(order: CaseRow): Promise<void> {
+    if (order.stageType) return editDraft(order)
+    willChange(order)
+    await page.navigateTo(DETAIL_URL[order.orderType], { orderId: order.orderId, type: 'home' })
+  }
+
+  return { openCase, editDraft, deleteDraft }
+}

@@ -1,0 +1,117 @@
+import { computed, ref } from 'vue'
+import { getStorage, onPullDownRefresh, onShow, removeStorage, setStorage } from '@/host'
+import { type CaseRow, orderList } from '@/api/order'
+import { useRows } from '@/common/caseList/useRows'
+import { useLatest } from '@/utils/latest'
+import { sameSession } from '@/utils/session'
+import { isEmpty } from '@/utils/values'
+import { DRAFTS, REWORKED, statusTabs } from './statusTabs'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The status tab that another page wants to be shown; empty for none. */
+    stytype: number | string
+  }
+}
+
+/** In `Refreshnot`: no row has to be loaded anew. */
+const NONE = 'NO'
+
+interface Filter {
+  status: number | ''
+  orderType: number | ''
+}
+
+const everything: Filter = { status: '', orderType: '' }
+
+/** The cases of the clinic by status and type. They stay as the user has left them; a case that was opened is asked for again. */
+export function useCaseList() {
+  let clinicId: string | undefined
+
+  const counts = ref<Record<string, number>>({})
+  const unPayNum = ref(0)
+  const tableFilter = computed(() =>
+    statusTabs.map(({ counted, ...tab }) => ({ ...tab, count: counted ? counts.value[`y${tab.value}`] : 0 })),
+  )
+
+  async function getPage({ status, orderType }: Filter, pageNum: number, orderId = '') {
+    const isFlag = status === DRAFTS || status === REWORKED
+    const { data, extra } = await orderList({
+      ...{ pageNum, pageSize: 10, whetherPage: false, isAsc: 'asc', orderByColumn: '', total: 0, version: 'v1' },
+      ...{ orderType, orderId, brandId: '', keyWords: '', startDate: '', endDate: '', urgent: '' },
+      ...{ status: isFlag ? '' : status, holdBox: status === DRAFTS, stageRestart: status === REWORKED },
+    })
+    // Only the tab of drafts leads on to their wizards; elsewhere they open as any other case.
+    const list = data.list.map((row) => (status === DRAFTS ? row : { ...row, stageType: undefined }))
+    return { list, pages: data.pages, extra }
+  }
+
+  const cases = useRows(
+    everything,
+    async (pageNum, asked) => {
+      const isCurrent = sameSession()
+      const { extra, ...rows } = await getPage(asked, pageNum)
+      if (isCurrent()) {
+        unPayNum.value = extra?.unpay ?? 0
+        for (const { status, count } of extra?.statusCount ?? []) counts.value[status] = count
+      }
+      return rows
+    },
+    ({ orderId }: CaseRow) => orderId,
+  )
+  const { list, filter, replace, remove } = cases
+
+  function getList(next: Filter = filter.value): Promise<void> {
+    forgetRow()
+    return cases.show(next)
+  }
+
+  const { ask: Singlege, forget: forgetRow } = useLatest(
+    (orderId: string) => getPage(filter.value, 1, orderId),
+    ({ list: [row] }, orderId) => {
+      if (!row) remove(orderId)
+      else if (!replace(row)) void getList()
+    },
+  )
+
+  function forgetClinic(): void {
+    list.value = []
+    counts.value = {}
+    unPayNum.value = 0
+    setStorage('Refreshnot', NONE)
+  }
+
+  onShow(() => {
+    // Where a wizard that was opened as the first page leads back to.
+    setStorage('tabbar', 'home')
+    removeStorage('orderId')
+    if (!getStorage('token') || !getStorage('clinicId')) return
+
+    const lastClinic = clinicId
+    clinicId = getStorage('clinicId')
+    if (lastClinic && lastClinic !== clinicId) forgetClinic()
+
+    const changed = getStorage('Refreshnot') ?? ''
+    const isNew = !list.value.length
+    if (changed !== NONE) {
+      if (isNew) return void getList(everything)
+      setStorage('Refreshnot', NONE)
+      return void Singlege(changed)
+    }
+    const wanted = getStorage('stytype')
+    removeStorage('stytype')
+    if (!isEmpty(wanted)) void getList({ ...(isNew ? everything : filter.value), status: Number(wanted) })
+    else if (isNew) void getList(everything)
+  })
+
+  onPullDownRefresh(() => getList())
+
+  return {
+    ...cases,
+    refresh: () => getList(),
+    tableFilter,
+    unPayNum,
+    changeFilter: (status: Filter['status']) => getList({ ...filter.value, status }),
+    handleOrderTypeChange: (orderType: Filter['orderType']) => getList({ ...filter.value, orderType }),
+  }
+}
