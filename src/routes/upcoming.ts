@@ -37,7 +37,6 @@ export const upcoming: Record<string, string> = {
   'components/clinicData/quotaData': '账期额度',
   'components/clinicData/recharge': '充值',
   'components/clinicData/quota': '还款',
-  'components/search/search': '搜索',
   'components/preferences/preferences': '临床偏好',
   'components/uni-img-cropper': '裁剪头像',
   'components/mailimodel/mailimodel': '邮寄模型',

@@ -1,0 +1,74 @@
+import { useDebounceFn } from '@vueuse/core'
+import { computed, ref } from 'vue'
+import { type SearchHit, type SearchKind, querySearchList } from '@/api/home'
+import { useRows } from '@/common/caseList/useRows'
+
+const PAUSE = 500
+
+/** A kind's place here is the number under which the back-end knows it. */
+const SEARCH_TYPE_LIST: readonly { label: string; countKey?: SearchKind }[] = [
+  { label: '全部' },
+  { label: '病例', countKey: 'order' },
+  { label: '产品', countKey: 'brandProduct' },
+  { label: '商品', countKey: 'product' },
+  { label: '视频', countKey: 'video' },
+  { label: '文章', countKey: 'article' },
+]
+
+export const hitId = ({ caseType, caseNo, productId }: SearchHit) => `${caseType} ${caseNo ?? productId}`
+
+/** Everything that bears a text: cases, products, goods, videos and articles. */
+export function useSearch() {
+  const words = ref('')
+  /** The last text that was answered. */
+  const answered = ref('')
+  const counts = ref<Partial<Record<SearchKind, number>>>({})
+
+  const kinds = computed(() =>
+    SEARCH_TYPE_LIST.flatMap(({ label, countKey }, value) => {
+      const count = countKey && counts.value[countKey]
+      if (countKey && !count) return []
+      return { value, name: count ? `${label}(${count})` : label }
+    }),
+  )
+
+  const hits = useRows(
+    0,
+    async (pageNum, type) => {
+      const keyWords = words.value
+      if (!keyWords) return { list: [], pages: 0 }
+      const query = { pageNum, pageSize: 10, whetherPage: false, orderByColumn: '', isAsc: '' }
+      const { data, extra } = await querySearchList({ ...query, keyWords, type })
+      if (keyWords === words.value) {
+        answered.value = keyWords
+        counts.value = extra?.typeCount ?? {}
+      }
+      return { list: data.products ?? [], pages: Math.ceil(data.totalCount / query.pageSize) }
+    },
+    hitId,
+  )
+  const { filter: kind, refresh: search, show: choose } = hits
+  const searchSoon = useDebounceFn(search, PAUSE)
+
+  function searchFor(text: string): void {
+    words.value = text
+    // An empty text has no hits, at once.
+    void (text ? searchSoon() : search())
+  }
+
+  return {
+    ...hits,
+    /** Nothing bears this text; of one that is being typed nobody knows yet. */
+    empty: computed(() => hits.empty.value && answered.value === words.value),
+    words,
+    kind,
+    kinds,
+    search,
+    searchFor,
+    typed(text: string) {
+      kind.value = 0
+      searchFor(text)
+    },
+    choose,
+  }
+}
