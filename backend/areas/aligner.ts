@@ -27,7 +27,7 @@ import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans
 import { pause, resume } from '../pause'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
-import { type Sheet, addressIdOf, dropSheet, newSheet } from '../sheets'
+import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../sheets'
 import { addressOf, checkData, ship, to } from '../steps'
 import { freeRestartsOf, warrantyOf } from '../warranty'
 import { checkAddress } from './addresses'
@@ -188,12 +188,31 @@ const alignersIn = ({ order }: At, { produceJson }: Plan, { begin = 0, end = 0 }
   return content.activeUpNum + content.activeDownNum
 }
 
+/** Those that a stage has ordered; what was stopped can be ordered anew. */
+export const orderedBatches = ({ backend, stage }: At) =>
+  backend.state.batches.filter(
+    ({ id, stageId, type, status }) =>
+      stageId === stage.id &&
+      type === 1 &&
+      status &&
+      stage.events.findLast(({ remark }) => remark.produceId === id)?.status !== 27,
+  )
+
+/** Ends the request unless the stage may order steps up to this one. */
+export function checkSteps(at: At, end: number) {
+  const { state } = at.backend
+  const isReceived = orderedBatches(at).every(({ status }) => status === 3)
+  if (!isReceived) refuse('已有生产单暂未确认收货，确认收货后即可进行下单')
+  const isOwed = state.sheets.some(
+    (sheet) => sheet.orderId === at.order.orderId && !sheet.paid && isFinal(state, sheet),
+  )
+  if (isOwed && end > firstInstalment.end) refuse('当前病例属于分期病例，请在完成支付尾款后操作')
+}
+
 /** Aligners beyond those that the series includes. */
 function surplusOf(at: At, ordered: Partial<Batch>): number {
   const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
-  const made = at.backend.state.batches
-    .filter(({ stageId, type, status }) => stageId === at.stage.id && type === 1 && status)
-    .reduce((sum, batch) => sum + alignersIn(at, plan, batch), 0)
+  const made = orderedBatches(at).reduce((sum, batch) => sum + alignersIn(at, plan, batch), 0)
   return diffNum(alignersIn(at, plan, ordered), alignerLimit(at.order.info.brandSerie), made)
 }
 
@@ -346,6 +365,7 @@ export const aligner = defineArea({
       const order = ownOrder(ask, body.orderId)
       const at = { backend, order, stage: stageOf(order, body.stageId) }
       const { begin, end, remark, remindDate, produceUrgent: urgent, addressId } = body
+      checkSteps(at, end)
       const surplus = surplusOf(at, { begin, end }) || refuse('未超出系列的矫治器数量，请直接下单')
       dropUnpaidSteps(at)
       const { id } = makeBatch(at, { begin, end, remark, remindDate, urgent, addressId: Number(addressId) })

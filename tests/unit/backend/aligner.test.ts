@@ -118,6 +118,7 @@ test('who has paid for a series pays to move on from it, and for aligners beyond
   const { orderId, stageId } = await caseOf('戊')
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   order.info.brandSerie = 'TEEN版'
+  const sheetOf = (id: number) => backend.state.sheets.find((sheet) => sheet.payInfoId === id)!
   const upgrade = () => post(`stealth-order/series-upgrade?orderId=${orderId}&series=极光版`)
   await upgrade()
   const { data: payInfoId } = await upgrade()
@@ -128,16 +129,17 @@ test('who has paid for a series pays to move on from it, and for aligners beyond
 
   // 60 are included; 10 have been made.
   const more = (end: number) => post('stealth-order/continueProd', { orderId, stageId, begin: 6, end })
+  expect((await more(40)).message).toBe('当前病例属于分期病例，请在完成支付尾款后操作')
+  const { data: instalment } = await post(`stealth-place-order/checkFinalPay?orderId=${orderId}`)
+  pay(backend, sheetOf(instalment.id), { payType: 0 })
   expect((await more(30)).code).toBe(500)
   await more(40)
   const { data: produceId } = await more(35)
   const due = backend.state.sheets.filter((sheet) => sheet.orderId === orderId && !sheet.paid)
   expect(due.map(({ kind, price }) => [kind, price])).toEqual([
-    [1, 750_000],
     [13, 200_000],
     [15, 80_500],
   ])
-  const sheetOf = (id: number) => due.find((sheet) => sheet.payInfoId === id)!
   pay(backend, sheetOf(produceId), { payType: 0 })
   expect(await progress('戊')).toMatchObject({ status: 23, remark: { produceId, begin: 6, end: 35 } })
   pay(backend, sheetOf(payInfoId), { payType: 0 })
