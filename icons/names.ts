@@ -120,6 +120,7 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-zhiding': 'tabler:arrow-bar-to-up',
   'icon-quanping': 'tabler:maximize',
   'icon-search': 'tabler:search',
+  'icon-saoma': 'tabler:scan',
   'icon-clear': 'tabler:circle-x',
   'icon-qingchu24': 'tabler:circle-x',
   'icon-yichu24-01': 'tabler:circle-x-filled',

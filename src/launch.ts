@@ -33,7 +33,6 @@ declare module '@/host/storage' {
     globalToken: string
     /** The page that the partner's app asks for. */
     openPath: string
-    homeData: unknown
   }
 }
 

@@ -19,4 +19,7 @@ export const sharedKeys: StorageKey[] = [
   'individualization',
   'denturesProductShowType',
   'defaultColorType',
+  'homeData',
+  'homePopupRecord',
+  'isDisplayedLicenseUpdate',
 ]

@@ -1,5 +1,5 @@
 import type { HomeContent, HomePopup, MallContent, RecommendedItem, SearchHit, SearchKind } from '@/api/home'
-import { HOME_BTNS } from '@/domain/homeTab'
+import type { HomeButton } from '@/domain/homeTab'
 import { toYuan } from '@/utils/money'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { caseRow, findCases, isDraft } from './cases'
@@ -22,6 +22,30 @@ declare module '../area' {
 }
 
 const everyModule = '1,2,3,4,5'
+
+/** The shortcuts of the home tab, each with the file of its icon. */
+const buttons: HomeButton[] = [
+  {
+    label: '模型邮寄',
+    url: '/components/mailimodel/mailimodel',
+    icon: 'btn_model.png',
+    markersName: 'modelSendCount',
+  },
+  { label: '生产中', url: '/components/received/received', icon: 'btn_topay.png', markersName: 'producing' },
+  {
+    label: '确认方案',
+    url: '/components/programme/programme',
+    icon: 'btn_confirmcase.png',
+    markersName: 'orderProgramWaitConfirm',
+  },
+  { label: '营销海报', url: '/components/makePoster/makePoster', icon: 'home_share.png' },
+  { label: '演示病例', url: '/components/videoArticle/sampleCase', icon: 'btn_democase.png' },
+  { label: '余额充值', url: '/components/clinicData/recharge', icon: 'btn_todo.png', multi: true },
+  { label: '暂存病例', url: '/components/stagingbox/stagingbox', icon: 'btn_stagebox.png' },
+  { label: '测量分析', url: '/components/webview/index', icon: 'btn_analys.png', web: true },
+  { label: '棠岳学堂', url: '/components/school/school', icon: 'btn_school.png' },
+  { label: '积分商城', url: '/components/pointsMall/pointsMalls?type=homepage', icon: 'btn_pointmall.png' },
+]
 
 const tags = [
   { id: 1, title: '临床技巧' },
@@ -69,7 +93,13 @@ function found(ask: Ask): SearchHit[] {
   const words = String(ask.body.keyWords ?? '').trim()
   const orders = findCases(ask).map((order): SearchHit => {
     const row = caseRow(backend, order)
-    return { caseType: 'order', name: row.patientName, caseNo: order.orderId, createTime: order.createTime, order: row }
+    return {
+      caseType: 'order',
+      name: row.patientName,
+      caseNo: order.orderId,
+      createTime: order.createTime,
+      order: row as SearchHit['order'],
+    }
   })
   const others = recommended(state).map(({ type, productId, product, brandProduct, article }): SearchHit => {
     if (product)
@@ -144,7 +174,7 @@ export const home = defineArea({
         { picture: 'static/homeBanner.png', url: '/components/mailimodel/mailimodel' },
         { picture: 'static/createBanner.png', url: '/create/dentureTeeth/create?createType=quick' },
       ],
-      homeBtns: HOME_BTNS.map((button) => ({ ...button, icon: new URL(button.icon, ask.origin).href })),
+      homeBtns: buttons.map((button) => ({ ...button, icon: `${ask.origin}/static/${button.icon}` })),
       orderShow: waiting(ask),
     }),
 

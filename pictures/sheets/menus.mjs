@@ -1,7 +1,7 @@
 // The buttons of the home tab and the menus of account and clinic.
 import { circle, glyph, ink, path, picture, tints, white } from '../brush.mjs'
-import { tile } from '../scenes.mjs'
 
+const sign = (name) => picture(24, 24, glyph(name))
 const analysis = (body) => picture(36, 36, body, { view: '0 0 36 36' })
 const profile = path('M9 31C5 24 5 12 12 7 19 2 28 6 28 13L31 19Q31 21 28 21L28.5 26Q27.5 28 23 27L22 32', {
   fill: white,
@@ -9,27 +9,27 @@ const profile = path('M9 31C5 24 5 12 12 7 19 2 28 6 28 13L31 19Q31 21 28 21L28.
 })
 
 export default {
-  'btn_model.png': tile('package-export', 'green'),
-  'btn_topay.png': tile('building-factory-2', 'blue'),
-  'btn_confirmcase.png': tile('clipboard-check', 'orange'),
-  'home_share.png': tile('speakerphone', 'pink'),
-  'btn_democase.png': tile('presentation', 'purple'),
-  'btn_todo.png': tile('wallet', 'orange'),
-  'btn_stagebox.png': tile('archive', 'teal'),
-  'btn_analys.png': tile('ruler-measure', 'blue'),
-  'btn_school.png': tile('school', 'green'),
-  'btn_pointmall.png': tile('gift', 'pink'),
+  'btn_model.png': sign('package-export'),
+  'btn_topay.png': sign('building-factory-2'),
+  'btn_confirmcase.png': sign('clipboard-check'),
+  'home_share.png': sign('photo-share'),
+  'btn_democase.png': sign('presentation'),
+  'btn_todo.png': sign('wallet'),
+  'btn_stagebox.png': sign('archive'),
+  'btn_analys.png': sign('ruler-measure'),
+  'btn_school.png': sign('school'),
+  'btn_pointmall.png': sign('gift'),
 
-  'account_icon_1.png': tile('building-hospital', 'green'),
-  'account_icon_2.png': tile('link', 'blue'),
-  'account_icon_3.png': tile('users', 'purple'),
-  'account_icon_4.png': tile([glyph('map-pin', { x: 9, y: 9, size: 26, width: 1.6 })], 'orange'),
-  'btn_preference.png': tile('adjustments-horizontal', 'teal'),
-  'account_icon_6.png': tile('ticket', 'pink'),
-  'account_icon_8.png': tile('headset', 'green'),
-  'account_invoice_icon.png': tile('file-invoice', 'blue'),
-  'account_lottery.png': tile('confetti', 'orange'),
-  'account_icon_7.png': tile('settings', 'grey'),
+  'account_icon_1.png': sign('building-hospital'),
+  'account_icon_2.png': sign('link'),
+  'account_icon_3.png': sign('users'),
+  'account_icon_4.png': sign('map-pin'),
+  'btn_preference.png': sign('adjustments-horizontal'),
+  'account_icon_6.png': sign('ticket'),
+  'account_icon_8.png': sign('headset'),
+  'account_invoice_icon.png': sign('file-invoice'),
+  'account_lottery.png': sign('confetti'),
+  'account_icon_7.png': sign('settings'),
 
   'icon_touyingceliang-01.png': analysis(
     profile +

@@ -31,7 +31,7 @@ export interface CaseRow extends CasePatient {
   orderStageType?: number
   /** Only drafts: 1 new case, 2 further stage, 4 end of treatment. */
   stageType?: number
-  brandId?: number
+  brandId?: Id
   brandName?: string
   brandSerie?: string
   fullCycle?: number | boolean

@@ -13,29 +13,6 @@ export interface HomeButton {
   web?: boolean
 }
 
-export const HOME_BTNS: readonly HomeButton[] = [
-  {
-    label: '模型邮寄',
-    url: '/components/mailimodel/mailimodel',
-    icon: picture('btn_model.png'),
-    markersName: 'modelSendCount',
-  },
-  { label: '生产中', url: '/components/received/received', icon: picture('btn_topay.png'), markersName: 'producing' },
-  {
-    label: '确认方案',
-    url: '/components/programme/programme',
-    icon: picture('btn_confirmcase.png'),
-    markersName: 'orderProgramWaitConfirm',
-  },
-  { label: '营销海报', url: '/components/makePoster/makePoster', icon: picture('home_share.png') },
-  { label: '演示病例', url: '/components/videoArticle/sampleCase', icon: picture('btn_democase.png') },
-  { label: '余额充值', url: '/components/clinicData/recharge', icon: picture('btn_todo.png'), multi: true },
-  { label: '暂存病例', url: '/components/stagingbox/stagingbox', icon: picture('btn_stagebox.png') },
-  { label: '测量分析', url: '/components/webview/index', icon: picture('btn_analys.png'), web: true },
-  { label: '棠岳学堂', url: '/components/school/school', icon: picture('btn_school.png') },
-  { label: '积分商城', url: '/components/pointsMall/pointsMalls?type=homepage', icon: picture('btn_pointmall.png') },
-]
-
 export interface PictureAnalysis extends LabelledValue {
   icon: string
   appIcon: string

@@ -33,6 +33,8 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
   backend: [
     async ({ server: { backend }, context, page }, use, info) => {
       backend.reset()
+      // It would lie over every journey that passes the home tab.
+      backend.state.popups = []
       const faults: string[] = []
       context.on('weberror', (error) => faults.push(error.error().stack ?? String(error.error())))
 

@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { popupKey, softTissueAbnormalOptions, TMJAbnormalOptions } from '@/domain/child/childDiagnosis'
 import { childCorrectDefault, childCorrectRestartDefault } from '@/domain/child/childRecords'
-import { HOME_BTNS } from '@/domain/homeTab'
 import { ORDER_KINDS, orderKind, orderKindKey } from '@/domain/order/orderKinds'
 import { CREATE_URL, DETAIL_URL } from '@/domain/order/orderRoutes'
 import { defaultFormList, preferencesValue } from '@/domain/preferences/dentureDesign'
@@ -13,7 +12,6 @@ describe('tables that lean on each other', () => {
     const addresses = [
       ...Object.values(CREATE_URL),
       ...Object.values(DETAIL_URL),
-      ...HOME_BTNS.map(({ url }) => url),
       ...Object.values(ORDER_KINDS).map(({ backRoute }) => backRoute),
     ]
     expect(addresses.filter((address) => !(address.slice(1).split('?')[0]! in pages))).toEqual([])

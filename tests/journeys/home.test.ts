@@ -1,0 +1,59 @@
+import { expect, test } from './fixture'
+
+const HOME = '/#/pages/home/home'
+
+test('a clinic finds its entries in its own order, and is told of a promotion once a day', async ({
+  page,
+  backend,
+}) => {
+  const { state } = backend
+  await backend.as('13800000002')
+  const { userId } = state.accounts.find(({ phone }) => phone === '13800000002')!
+  const { clinicId } = state.members.find((member) => member.userId === userId)!
+  state.homeChoices = [{ userId, clinicId, moduleNum: '1', orderNum: '2,1,8,7,5,6,3,4,9' }]
+  const popup = { picture: 'static/homePopup.png', dailyTimes: 1 }
+  state.popups = [
+    { ...popup, id: 1, url: '/components/stagingbox/stagingbox', sort: 5 },
+    { ...popup, id: 2, sort: 9, endTime: '2020-01-01 00:00:00' },
+  ]
+
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '查看活动' }).click()
+  await expect(page).toHaveURL(/stagingbox/)
+  const views = () => backend.requests.flatMap(({ path }) => path.split('/popup/view/')[1] ?? [])
+  await expect.poll(views).toEqual(['1'])
+
+  await page.goto(HOME)
+  const entries = page.locator('section.card').filter({ hasText: '创建加工单' }).getByRole('button')
+  await expect(entries).toHaveText(
+    [
+      '排序',
+      '固定义齿',
+      'vazu',
+      '隐形正畸',
+      '儿童早矫',
+      '活动矫治器',
+      '保持器',
+      '托槽导板',
+      '运动牙套',
+      '美白牙套',
+      '活动义齿',
+    ].map((name) => new RegExp(`^\\s*${name}`)),
+  )
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await entries.filter({ hasText: 'vazu' }).click()
+  await expect(page).toHaveURL(/quickGuide\?orderType=2&brandId=\d+/)
+})
+
+test('a visitor signs in first', async ({ page }) => {
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '创建门诊' }).click()
+  await expect(page).toHaveURL(/login\/login/)
+})
+
+test('an account without a clinic is led to one', async ({ page, backend }) => {
+  await backend.as('13800000003')
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '关联门诊' }).click()
+  await expect(page).toHaveURL(/associated/)
+})
