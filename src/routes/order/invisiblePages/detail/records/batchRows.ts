@@ -19,6 +19,9 @@ const CHILD = 8
 /** The order type of the treatment that a batch belongs to: in a full-cycle case other products have kinds of their own. */
 export const treatmentOf = ({ type }: Batch) => (type > 5 ? type - 1 : ALIGNER)
 
+/** What a child gets is told without a stage. */
+export const stageNameOf = ({ type, stageName = '' }: Batch) => (type === 9 ? '' : stageName)
+
 /** The words for one jaw after the other; a jaw without pieces is left out. */
 const jawsText = (up: number, down: number) =>
   [up && `上颌：${up}个`, down && `下颌：${down}个`].filter(Boolean).join(' ')
