@@ -110,6 +110,8 @@ test('a report on the treatment is read and sent back with what is to be changed
     { programId: String(programId), content: '先排齐下颌', images: expect.stringMatching(/^[^;]+$/) },
   ])
 
+  // The page leaves itself.
+  await expect(page).not.toHaveURL(report)
   await page.goto(report)
   await expect(page.getByText('治疗计划报告描述')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)

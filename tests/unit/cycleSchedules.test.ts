@@ -8,7 +8,8 @@ import { cycleApplianceSections } from '@/routes/order/invisiblePages/detail/sch
 import { event, scheduleTexts } from './scheduleTexts'
 
 const plan = { programId: 9, doctorProgramName: '计划A', dataName: '初诊资料' }
-const check = { modelQcResult: 2, defectList: [] }
+/** As the laboratory sends it until the dentist has decided. */
+const check = { modelQcResult: 2, defectList: [], qcResult: null as never }
 const offered = (payStatus: number) => ({ programs: [{ programId: 9, doctorProgramName: '计划A', payStatus }] })
 
 it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([

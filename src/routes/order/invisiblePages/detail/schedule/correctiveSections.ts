@@ -6,7 +6,7 @@ import type { At, Button, Cell, Line, ScheduleView, Section, Step } from '@/comm
 import { courier, dataName, dataType, finish, reason } from '@/common/schedule/sections'
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import { groupReviewData } from '@/domain/schedule'
-import type { Id } from '@/utils/values'
+import { type Id, isNoEmpty } from '@/utils/values'
 import {
   DATA_STATUSES,
   changeRequest,
@@ -54,7 +54,7 @@ const checkState: Cell<string | Line> = ({ step, remark }) =>
 
 const checkResult: Cell<Line> = ({ step, remark: { qcResult } }) =>
   !!step.isModelQc &&
-  qcResult !== undefined && {
+  isNoEmpty(qcResult) && {
     label: '处理结果：',
     text: `模型质检不合格-已处理（${qcResult === NEW_MATERIAL ? '提交新资料' : '知晓风险，继续生产'}）`,
   }
@@ -77,7 +77,7 @@ const handleCheck =
   (paid: boolean, open: (check: EventRemark) => unknown): Cell<Button> =>
   ({ step, remark }) =>
     !!step.isModelQc && {
-      text: paid || remark.qcResult !== undefined ? '立即查看' : '立即处理',
+      text: paid || isNoEmpty(remark.qcResult) ? '立即查看' : '立即处理',
       run: () => open(remark),
     }
 
