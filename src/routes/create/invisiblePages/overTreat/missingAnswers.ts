@@ -16,8 +16,8 @@ interface Rule {
   field: string
   /** The review's word for it. */
   item: string
-  /** The model block says itself what it lacks. */
-  toast?: string
+  /** None for the models: their block says itself what it lacks. */
+  toast: string
   missing: (record: CompletionRecord) => boolean
 }
 
@@ -73,6 +73,7 @@ const OF_RETAINER: Rule[] = [
   {
     field: 'model',
     item: '模型',
+    toast: '',
     missing: (record) => record.retainerProdRequire === FROM_NEW_MODEL && lacksModel(record),
   },
 ]

@@ -4,6 +4,7 @@ import { getPreStageId } from '@/api/stage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { type MadeSteps, NO_STEPS } from '@/domain/aligner/completion'
 import { useLatest } from '@/utils/latest'
+import { isEmpty } from '@/utils/values'
 
 const NO_JAW = -1
 
@@ -31,6 +32,6 @@ export function useMadeSteps(openCase: OpenCase) {
     },
     ({ data }) => (steps.value = madeSteps(data)),
   )
-  void load()
+  if (!isEmpty(openCase.orderId)) void load()
   return reactive({ steps, loading, load })
 }

@@ -1,4 +1,6 @@
 import { reactive, watch } from 'vue'
+import { refAutoReset } from '@vueuse/core'
+import { showToast } from '@/host'
 import { UPLOADED } from '@/common/models/kinds'
 import type { ModelRecord } from '@/common/models/modelRecord'
 import type { JawSteps, MadeSteps } from '@/domain/aligner/completion'
@@ -7,54 +9,73 @@ import { isEmpty } from '@/utils/values'
 const JAWS = ['upSteps', 'downSteps'] as const
 export type JawKey = (typeof JAWS)[number]
 
-/** The steps from which a retainer can be made: those that were made last, as far as the plan goes. */
-function bounds(made: MadeSteps, jaw: JawKey): [min: number, max: number] {
-  const { minStep, maxStep } = jaw === 'upSteps' ? made.upperAlreadySteps : made.lowerAlreadySteps
-  const total = parseInt(made.totalSteps[jaw])
-  return [minStep, total < maxStep ? total : maxStep]
-}
-
-/** New models take the place of steps: one retainer for each. */
+/** New models take the place of steps: a retainer for each. */
 export function modelPieces({ modelChecked = [], modelLists }: ModelRecord): JawSteps {
   if (modelChecked.some((kind) => kind !== UPLOADED)) return { upSteps: 1, downSteps: 1 }
   const count = (name: string) => modelLists.filter(({ photoName }) => photoName === name).length
   return { upSteps: count('fileMaxilla'), downSteps: count('fileMandible') }
 }
 
-/** The step of each jaw from which a retainer is made. Who has typed none gets the last one. */
-export function useRetainerSteps(made: () => MadeSteps | undefined) {
-  const steps = reactive<JawSteps<number | ''>>({ upSteps: '', downSteps: '' })
+/** The step nearest to the wanted one among those made last, as far as the plan goes; the last of them for none. */
+export function possibleStep(made: Partial<MadeSteps>, jaw: JawKey, wanted: number | ''): number {
+  const { minStep = 0, maxStep = 0 } = (jaw === 'upSteps' ? made.upperAlreadySteps : made.lowerAlreadySteps) ?? {}
+  const total = parseInt(made.totalSteps?.[jaw] ?? '')
+  const last = total < maxStep ? total : maxStep
+  return isEmpty(wanted) ? last : Math.min(Math.max(wanted, minStep), last)
+}
 
-  function nearest(jaw: JawKey): number | '' {
-    const now = made()
-    const step = steps[jaw]
-    if (!now) return step
-    const [min, max] = bounds(now, jaw)
-    return isEmpty(step) ? max : Math.min(Math.max(step, min), max)
+export const ONLY_LAST = '仅支持输入最后一次生产区间'
+
+/** The step of each jaw from which a retainer is made. */
+export function useRetainerSteps(made: () => Partial<MadeSteps> | undefined) {
+  const steps = reactive<JawSteps<number | ''>>({ upSteps: '', downSteps: '' })
+  /** The tap that leaves a field may be one on "下一步": it goes no further, so that the correction is seen. */
+  const justCorrected = refAutoReset(false, 500)
+
+  function possible(jaw: JawKey): number | '' {
+    const known = made()
+    return known ? possibleStep(known, jaw, steps[jaw]) : steps[jaw]
   }
 
   function fill(): void {
-    for (const jaw of JAWS) if (isEmpty(steps[jaw])) steps[jaw] = nearest(jaw)
+    for (const jaw of JAWS) if (isEmpty(steps[jaw])) steps[jaw] = possible(jaw)
   }
   watch(made, fill)
 
+  function correct(jaw: JawKey): boolean {
+    const typed = steps[jaw]
+    steps[jaw] = possible(jaw)
+    return !isEmpty(typed) && typed !== steps[jaw]
+  }
+
   return {
     steps,
-    /** Taken from a record as they are, possible or not. */
+    /** Those of a record stay as they are, possible or not. */
     take({ upSteps = '', downSteps = '' }: Partial<JawSteps<number | ''>> = {}): void {
       Object.assign(steps, { upSteps, downSteps })
       fill()
     },
-    /** Steps from another way of making are none. */
+    /** For another way of making, impossible steps count as none. */
     dropImpossible(): void {
-      for (const jaw of JAWS) if (steps[jaw] !== nearest(jaw)) steps[jaw] = ''
+      for (const jaw of JAWS) if (steps[jaw] !== possible(jaw)) steps[jaw] = ''
       fill()
     },
-    /** Whether a step was impossible; it becomes the nearest that is not. */
-    correct(jaws: readonly JawKey[] = JAWS): boolean {
-      const wrong = jaws.filter((jaw) => !isEmpty(steps[jaw]) && steps[jaw] !== nearest(jaw))
-      for (const jaw of jaws) steps[jaw] = nearest(jaw)
-      return wrong.length > 0
+    type(jaw: JawKey, digits: string): void {
+      steps[jaw] = digits === '' ? '' : Number(digits)
+    },
+    leave(jaw: JawKey): void {
+      if (!correct(jaw)) return
+      justCorrected.value = true
+      showToast(ONLY_LAST)
+    },
+    /** Whether the dentist has not seen yet what had to be corrected. */
+    settle(): boolean {
+      const wrong = JAWS.filter(correct)
+      const isUnseen = justCorrected.value || wrong.length > 0
+      justCorrected.value = false
+      return isUnseen
     },
   }
 }
+
+export type RetainerSteps = ReturnType<typeof useRetainerSteps>
