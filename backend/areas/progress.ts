@@ -3,6 +3,7 @@ import { defineArea, refuse } from '../area'
 import { type At, type Event, move, ownData, ownOrder, stageOf, submitted } from '../orders'
 import { stagePlans } from '../plans'
 import { refund } from '../sheets'
+import { lastSteps } from './aligner'
 
 const offered = 20
 const cancelled = 3
@@ -23,11 +24,12 @@ function shown(at: At, { status, createTime, remark }: Event) {
 const offerOf = (at: At): EventRemark['programs'] =>
   stagePlans(at)
     .filter(({ decision, type }) => decision === 1 && type !== 4)
-    .map(({ id, name }) => {
-      const sheet = at.backend.state.sheets.find(({ planId }) => planId === id)
+    .map((plan) => {
+      const sheet = at.backend.state.sheets.find(({ planId }) => planId === plan.id)
       return {
-        programId: id,
-        doctorProgramName: name,
+        programId: plan.id,
+        doctorProgramName: plan.name,
+        ...lastSteps(plan),
         orderPayId: sheet?.payInfoId,
         payStatus: sheet ? (sheet.paid ? 1 : 0) : -1,
       }

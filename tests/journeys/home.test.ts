@@ -57,3 +57,33 @@ test('an account without a clinic is led to one', async ({ page, backend }) => {
   await page.getByRole('button', { name: '关联门诊' }).click()
   await expect(page).toHaveURL(/associated/)
 })
+
+test('modules and entries are arranged, not saved over what could not be read', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto(HOME)
+  const sent = () => backend.requests.filter(({ path }) => path.endsWith('/editSort')).map(({ body }) => body)
+
+  await page.getByRole('button', { name: '个性化设置' }).click()
+  await page.getByRole('button', { name: '移除生产信息' }).click()
+  await page.getByRole('button', { name: '上移演示病例' }).click()
+  const reminder = (await page.getByRole('listitem').filter({ hasText: '后续下单提醒' }).boundingBox())!
+  await page.mouse.move(reminder.x + 120, reminder.y + 32)
+  await page.mouse.down()
+  await page.waitForTimeout(400)
+  await page.mouse.move(reminder.x + 120, reminder.y - 30, { steps: 3 })
+  await page.mouse.up()
+  await page.getByRole('button', { name: '保存' }).dblclick()
+  await expect(page.getByRole('button', { name: '排序' })).toBeVisible()
+  expect(sent()).toEqual([{ orderNum: '3,1,5,4', type: 1 }])
+
+  await page.getByRole('button', { name: '排序' }).click()
+  await page.getByRole('button', { name: '恢复默认' }).click()
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.locator('.large b')).toHaveText(['固定义齿', 'vazu'])
+  expect(sent().at(-1)).toEqual({ orderNum: '2,2.5,1,8,7,5,6,3,4,9', type: 2 })
+
+  backend.switches.refuse(/employee\/get/)
+  await page.getByRole('button', { name: '排序' }).click()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await expect(page.getByRole('button', { name: '保存' })).toHaveCount(0)
+})

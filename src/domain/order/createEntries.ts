@@ -1,4 +1,4 @@
-import { type CaseEntry, TEETH_LIST, denture2 } from '@/domain/order/caseEntries'
+import { type CaseEntry, TEETH_LIST, denture2 } from './caseEntries'
 
 const PARTNER = String(denture2.minType)
 const DENTURE = '2'
