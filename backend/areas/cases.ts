@@ -1,5 +1,6 @@
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import { toRecord } from '@/utils/records'
+import { upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
 import { requirementOf } from '../dentureRequirement'
@@ -77,6 +78,7 @@ function record(backend: Backend, order: Order) {
     craftsmanPackage: Boolean(packageOf(state, order)),
     factoryId: factories[order.orderType]?.id,
     isShowPost: waitsForMailing(backend, order),
+    expertSupport: order.orderType === 1 && own(state.sheets).some(({ kind, paid }) => kind === 9 && paid),
     noBack: own(state.messages).filter(waits).length,
     noPay: own(state.sheets).filter(({ paid }) => !paid).length,
     produceCount: own(state.batches).length,
@@ -167,7 +169,7 @@ export const cases = defineArea({
       return reply(record(backend, order), {
         paid: state.sheets.some(({ orderId, paid }) => orderId === order.orderId && paid),
         tayuvon: isTayuvon(state, order),
-        canUpgradeSeries: false,
+        canUpgradeSeries: upgradesOf(order.info.brandSerie).length > 0,
         equityPackageId: equityPackage?.id,
         equityUrl: equityPackage?.imageUrl,
         kdAddress: factories[order.orderType]?.address,
@@ -191,6 +193,9 @@ export const cases = defineArea({
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
         order.urgent = true
+      }
+      if (state.sheets.some(({ kind, stageId, paid }) => kind === 3 && stageId === stage.id && !paid)) {
+        refuse('请先支付阶段重启费用')
       }
       resume(backend, order)
       const hasPrice = backend.kinds[stage.orderType]?.price
