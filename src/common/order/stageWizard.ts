@@ -10,21 +10,21 @@ const ALIGNER = 1
 const END_URL = '/create/invisiblePages/overTreat/overTreatCreate'
 
 /**
- * The address of the page on which the data of an aligner stage are completed. The stage after the first treatment
- * is filled in like a new case, unless it was begun as a restart.
+ * The stage that follows an ended treatment is filled in like a new case, unless it was begun as a restart.
+ * Nothing for any other stage.
  */
-export async function stageWizard(
-  orderId: Id,
-  { id: stageId, name }: Pick<Stage, 'id' | 'name'>,
-  isFullCycle: boolean,
-): Promise<string> {
-  const query = { orderId, stageId, ...(isFullCycle && { isCycle: 1 }) }
+export async function endFirstWizard(orderId: Id, stageId: Id): Promise<string | undefined> {
   const { data: endFirstStageId } = await getEndFirstStageId({ orderId })
-  if (isEndFirstStage(stageId, endFirstStageId)) {
-    const diagnosis = await getOrderDiagnosticInfo(orderId, stageId)
-    const isRestart = objIsEmpty(diagnosis) || 'attach' in (toRecord(diagnosis.diagnosisInfo) ?? {})
-    return isRestart ? buildUrl(RESTART_URL, { ...query, endFirstStageId }) : buildUrl(CREATE_URL[ALIGNER], query)
-  }
-  if (name.includes('阶段重启')) return buildUrl(RESTART_URL, query)
-  return buildUrl(name.includes('结束治疗') ? END_URL : CREATE_URL[ALIGNER], query)
+  if (!isEndFirstStage(stageId, endFirstStageId)) return
+  const diagnosis = await getOrderDiagnosticInfo(orderId, stageId)
+  const isRestart = objIsEmpty(diagnosis) || 'attach' in (toRecord(diagnosis.diagnosisInfo) ?? {})
+  return isRestart ? buildUrl(RESTART_URL, { endFirstStageId }) : CREATE_URL[ALIGNER]
+}
+
+/** The page on which the data of an aligner stage are completed; it takes `orderId` and `stageId`. */
+export async function stageWizard(orderId: Id, { id, name }: Pick<Stage, 'id' | 'name'>): Promise<string> {
+  const address = await endFirstWizard(orderId, id)
+  if (address) return address
+  if (name.includes('阶段重启')) return RESTART_URL
+  return name.includes('结束治疗') ? END_URL : CREATE_URL[ALIGNER]
 }

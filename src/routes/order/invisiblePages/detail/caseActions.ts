@@ -2,13 +2,13 @@ import { hideLoading, setStorage, showLoading, showToast } from '@/host'
 import { getApplianceReworkProdInfo } from '@/api/appliance'
 import { type CyclePlacement, type CycleTreatment, getCyclePlaceInfo } from '@/api/fullCycle'
 import { archive, unarchive } from '@/api/order'
-import { getEndFirstStageId, newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
+import { newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { restartQuestion } from '@/common/order/restartQuestion'
+import { endFirstWizard } from '@/common/order/stageWizard'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import type { Schedule } from '@/common/schedule/useSchedule'
-import { isEndFirstStage } from '@/common/series/endFirstStage'
 import { hasEnded } from '@/domain/order/alignerActions'
 import { RESTART_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
@@ -70,10 +70,8 @@ export async function restart(view: CaseView): Promise<void> {
     setStorage('action', true)
     return payOrder(page, { orderType: 'invisibleRestart', orderId, stageId: stages[0]?.id }, { tayuvon })
   }
-  const query = { orderId, stageId, isCycle: Number(Boolean(order.fullCycle)) }
-  const endFirstStageId = hasEnded(stages) ? (await getEndFirstStageId({ orderId })).data : undefined
-  const isFirst = isEndFirstStage(stageId, endFirstStageId)
-  await page.redirectTo(RESTART_URL, isFirst ? { ...query, endFirstStageId } : query)
+  const address = hasEnded(stages) ? await endFirstWizard(orderId, stageId) : undefined
+  await page.redirectTo(address ?? RESTART_URL, { orderId, stageId, isCycle: Number(Boolean(order.fullCycle)) })
 }
 
 export async function endTreatment(view: CaseView): Promise<void> {

@@ -26,8 +26,10 @@ export const batchStates = ({ events = [] }: ScheduleView['schedule']) =>
 
 /** Opens the page on which the data of a stage are completed. */
 export async function completeStage({ page, order }: ScheduleView, stage?: Stage): Promise<void> {
-  if (!order.orderId || !stage) return
-  await page.redirectTo(await stageWizard(order.orderId, stage, Boolean(order.fullCycle)))
+  const { orderId, fullCycle } = order
+  if (!orderId || !stage) return
+  const query = { orderId, stageId: stage.id, ...(fullCycle && { isCycle: 1 }) }
+  await page.redirectTo(await stageWizard(orderId, stage), query)
 }
 
 /** Opens the order of the next aligners, once those before have arrived. */
