@@ -5,7 +5,6 @@ export const upcoming: Record<string, string> = {
   'pages/mall/index': '琢选坊',
   'pages/account/account': '我的',
   'create/invisiblePages/cycleModelQcComplete/index': '模型质检完善',
-  'create/invisiblePages/stageRestart/restartCreate': '阶段重启',
   'create/bracketGuide/create': '托槽导板',
   'create/removeAppliance/create': '活动矫治器',
   'create/removeAppliance/productDetail': '产品详情',

@@ -32,7 +32,7 @@ interface Answers {
   historyDownStep?: Answer
   /** 1 upgraded, 0 not. */
   tayuBuckle?: Answer
-  /** 2 upgraded, 1 not, 0 not asked. */
+  /** 2 upgraded, 1 not, 0 not chosen. */
   mebrane?: Answer
   hasGMF?: Answer
 }

@@ -1,0 +1,82 @@
+import { computed, shallowRef } from 'vue'
+import { getCurrentPages, usePage } from '@/host'
+import { fullCycleStages } from '@/api/fullCycle'
+import { findInfo } from '@/api/production'
+import { getStages } from '@/api/stage'
+import type { StoredFeedback } from '@/common/diagnosis/stageFeedback'
+import { useBrandRights } from '@/common/series/brandRights'
+import { toDetail } from '@/common/wizard/submitted'
+import { useCasePage } from '@/common/wizard/useCasePage'
+import { useOpenCase } from '@/common/wizard/useOpenCase'
+import { type Id, isEmpty } from '@/utils/values'
+import { loadFeedback } from './loadFeedback'
+import type { Restart } from './restart'
+
+const ALIGNER = 1
+const DRAFTS = 'components/stagingbox/stagingbox'
+
+/** A stage with which an aligner treatment begins anew, from its feedback to its submission. */
+export function useRestart() {
+  const host = usePage()
+  const openCase = useOpenCase({ orderType: ALIGNER })
+  const rights = useBrandRights(openCase)
+  const earlier = shallowRef<Pick<Restart, 'placement' | 'former'>>({ placement: {} })
+
+  const restart = computed((): Restart => ({
+    ...earlier.value,
+    endFirstStageId: host.query.endFirstStageId,
+    isCycle: Number(host.query.isCycle) === 1 || Boolean(openCase.order.fullCycle),
+    order: openCase.order,
+    rights: rights.value,
+  }))
+
+  const page = useCasePage(openCase, {
+    steps: () => [
+      { name: 'feedback', text: '阶段反馈', save: saveFeedback },
+      { name: 'images', text: '影像资料', save: openCase.saveImages },
+      { name: 'review', text: '预览提交' },
+    ],
+    first,
+    submitted: () => toDetail(host, openCase),
+    leave,
+  })
+
+  async function first() {
+    const { orderId } = openCase
+    if (!isEmpty(orderId)) earlier.value = await loadEarlier(orderId)
+    // The upload page leads back to the models.
+    return isEmpty(host.query.code) ? undefined : ('images' as const)
+  }
+
+  async function stagesOf(orderId: Id): Promise<Id[]> {
+    if (!restart.value.isCycle) return (await getStages({ orderId })).data.map(({ id }) => id)
+    const treatments = (await fullCycleStages(orderId)).data
+    const aligners = treatments.find(({ orderType }) => orderType === ALIGNER)
+    return aligners?.stealthStage?.map(({ stageId }) => stageId) ?? []
+  }
+
+  /** What the stage before has left. Between the two may lie the one that ended the treatment. */
+  async function loadEarlier(orderId: Id): Promise<Pick<Restart, 'placement' | 'former'>> {
+    const { isCycle, endFirstStageId } = restart.value
+    const stages = await stagesOf(orderId)
+    const at = stages.findIndex((id) => Number(id) === Number(openCase.stageId))
+    const stageId = stages[at - (isEmpty(endFirstStageId) ? 1 : 2)]
+    if (isEmpty(stageId)) return { placement: {} }
+    const [{ data }, former] = await Promise.all([
+      findInfo({ orderId, stageId }),
+      isCycle ? undefined : loadFeedback({ orderId, stageId }),
+    ])
+    return { placement: data ?? {}, former }
+  }
+
+  function saveFeedback(feedback: StoredFeedback): Promise<void> {
+    return openCase.saveDiagnosis({ batch: '', diagnosisInfo: JSON.stringify(feedback) })
+  }
+
+  function leave(): void {
+    const fromDrafts = getCurrentPages().some(({ route }) => route === DRAFTS)
+    void (fromDrafts ? host.redirectTo(`/${DRAFTS}`) : toDetail(host, openCase))
+  }
+
+  return { openCase, page, restart }
+}

@@ -1,0 +1,193 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { alignerPlan } from '../../backend/areas/aligner'
+import { type Order, draft, statusOf, submitted } from '../../backend/orders'
+import { expect, stillPage, test } from './fixture'
+import { VIEWS, pickPhotos } from './pickPhotos'
+
+const API = '/tayuline-api'
+
+/** As the first diagnosis has marked them. */
+const MARKS: Record<number, object> = {
+  18: { exelcymosisInfo: true },
+  36: { noMoveTooth: true },
+  46: { noDesignTooth: true },
+}
+const teeth = (...numbers: number[]) => numbers.map((fdi) => ({ fdi: String(fdi), ...MARKS[fdi] }))
+const dental = [
+  ...[[], []],
+  teeth(18, 17, 16, 15, 14, 13, 12, 11),
+  teeth(21, 22, 23, 24, 25, 26, 27, 28),
+  teeth(48, 47, 46, 45, 44, 43, 42, 41),
+  teeth(31, 32, 33, 34, 35, 36, 37, 38),
+  ...[[], []],
+]
+
+/** 20 of 40 aligners for the upper jaw, and a restart whose data are asked for. */
+function restartedCase({ state }: Backend): Order {
+  const { patientId } = state.patients.find(({ name }) => name === '示例患者己')!
+  const order = state.orders.find(({ info }) => info.patientId === patientId)!
+  order.stages[0].diagnosis = { diagnosisInfo: { dental } }
+  const plan = state.plans.find(({ orderId }) => orderId === order.orderId)!
+  const design = JSON.parse(alignerPlan(40).produceJson!)
+  plan.produceJson = JSON.stringify({ ...design, active_down: { stepStart: -1, stepEnd: -1 } })
+  return order
+}
+
+let order: Order
+
+test.beforeEach(async ({ backend }) => {
+  await backend.as('13800000004')
+  order = restartedCase(backend)
+})
+
+const open = (page: Page, more = '') => {
+  const { orderId, stages } = order
+  const query = `orderId=${orderId}&stageId=${stages.at(-1)!.id}${more}`
+  return page.goto(`/#/create/invisiblePages/stageRestart/restartCreate?${query}`)
+}
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+const tap = async (page: Page, ...texts: string[]) => {
+  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
+}
+const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const sent = ({ requests }: Backend, path: string) =>
+  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
+
+test('a treatment begins anew: feedback, photos, models, submission', async ({ page, backend }) => {
+  await open(page, '&isCycle=0')
+  await expect(page.getByText('（已发货至20步，总步数为40步）')).toBeVisible()
+  await expect(page.getByText('上一次设计不可移动牙位：36')).toBeVisible()
+  await expect(page.getByText('上一次设计不可添加附件牙位：46')).toBeVisible()
+
+  const steps: [text: string, answer: () => Promise<void>][] = [
+    ['请选择当前矫治器佩戴情况', () => tap(page, '矫治器不贴合')],
+    ['请填写上颌已佩戴步数', () => page.getByLabel('数量').fill('18')],
+    ['请选择附件调整内容', () => tap(page, '保留指定附件')],
+    ['请选择颞下颌关节是否存在异常', () => tap(page, '异常')],
+    ['请选择需要保留的附件牙齿', () => page.getByRole('button', { name: '11', exact: true }).click()],
+    ['请填写牙列间隙', () => page.getByRole('radio', { name: '无', exact: true }).click()],
+    ['请输入颞下颌关节异常描述', () => page.getByPlaceholder('请输入内容').first().fill('弹响')],
+  ]
+  for (const [text, answer] of steps) {
+    await tap(page, '下一步')
+    await tell(page, text)
+    await answer()
+  }
+  await tap(page, '下一步')
+
+  await expect(page.getByText('正面微笑照')).toBeVisible()
+  const [saved] = sent(backend, '/stealth-order/diagnosis/save') as { stageId: string; diagnosisInfo: string }[]
+  expect(saved.stageId).toBe(String(order.stages[1].id))
+  const feedback = JSON.parse(saved.diagnosisInfo)
+  expect(feedback).toMatchObject({ wearing: 2, upStep: 18, attach: 2, deglaze: 2, mebrane: 0, exceptRemark: '弹响' })
+  expect(feedback).not.toHaveProperty('downStep')
+
+  // Aligners that do not fit need a new model.
+  await expect(page.getByText('已佩戴步数重启')).toBeHidden()
+  await tap(page, '下一步')
+  await tell(page, '请上传正面微笑照图片')
+  await pickPhotos(page, VIEWS)
+  await expect(page.locator('[data-drop="imagePool"] [data-photo]')).toHaveCount(10)
+  await tap(page, '一键分类', '下一步')
+  await tell(page, '请至少选择一种模型类型')
+  await tap(page, '频泰口扫', '下一步')
+  await expect(page.getByText('您尚未提交以下资料，请确认资料完善后再提交')).toBeVisible()
+  const [images] = sent(backend, '/image/image/save') as { imageInfoList: unknown[] }[]
+  expect(images).toMatchObject({ modelRework: 1, postModel: false })
+  expect(images.imageInfoList).toHaveLength(10)
+
+  await expect(page.getByRole('main').locator('section')).toHaveText([/^诊断信息\s*去釉量记录$/])
+  await tap(page, '提 交')
+  await tell(page, '请先完善资料后再提交')
+  expect(statusOf(order)).toBe(draft)
+  await tap(page, '去釉量记录')
+  await page.getByLabel('17-16').fill('0.7')
+  await tap(page, '预览提交')
+  await tell(page, '已为您自动暂存')
+  expect(order.stages[1].diagnosis).toMatchObject({
+    diagnosisInfo: { dental: { 2: { 1: { fdi: '17', sliceNum: 0.5 } } } },
+  })
+
+  await expect(page.getByText('4. 去釉量记录')).toBeVisible()
+  await tap(page, '提 交')
+  await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}&type=home`)
+  expect(statusOf(order)).toBe(submitted)
+  expect(backend.requests.map(({ path }) => path)).toContain(
+    `${API}/order/submit/${order.orderId}/${order.stages[1].id}?urgent=false&source=1`,
+  )
+})
+
+const saves = (backend: Backend) => [
+  ...sent(backend, '/stealth-order/diagnosis/save'),
+  ...sent(backend, '/image/image/save'),
+]
+
+/** Feedback and photos are saved; the aligners do not fit. */
+function fillIn() {
+  const records = {
+    diagnosis: { diagnosisInfo: { wearing: 2, upStep: 18, attach: 1, clearance: 1, except: 1, deglaze: 1, dental } },
+    images: { imageInfoList: VIEWS.map((photoName) => ({ photoName, url: `tayuline/image/${photoName}.png` })) },
+  }
+  Object.assign(order.stages[1], structuredClone(records))
+  return records
+}
+
+test('what has not loaded is never saved over', async ({ page, backend }) => {
+  const { orderId, stages } = order
+  const records = fillIn()
+  backend.switches.refuse(`${API}/stealth-order/diagnosis/${orderId}/${stages[1].id}`, {
+    message: '网络繁忙',
+    times: 1,
+  })
+  await open(page)
+  await button(page, '重新加载').waitFor()
+  backend.switches.refuse(`${API}/image/image/${orderId}/${stages[1].id}`, { message: '网络繁忙', times: 1 })
+  await tap(page, '影像资料')
+  await button(page, '重新加载').waitFor()
+  await button(page, '返回').click()
+  await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+  expect(saves(backend)).toEqual([])
+  expect(stages[1]).toMatchObject(records)
+})
+
+test('model files come into the step as it was left', async ({ page, backend }) => {
+  fillIn()
+  await open(page)
+  await tap(page, '影像资料', '本地上传')
+  const upload = page.frameLocator('iframe').getByRole('button', { name: '上传上下颌模型' })
+  await upload.waitFor()
+  await stillPage(page)
+  await upload.click()
+  await expect(page.getByText(/\.stl$/)).toHaveCount(2)
+  await expect(page.locator('[data-photo]').getByLabel('删除')).toHaveCount(10)
+  expect(
+    backend.requests.filter(({ path }) => path.startsWith(`${API}/order/temp-g?orderId=${order.orderId}`)),
+  ).toHaveLength(1)
+})
+
+test('who leaves a case that was opened from the drafts comes back to them', async ({ page }) => {
+  const drafts = '/#/components/stagingbox/stagingbox'
+  await page.goto(drafts)
+  await expect(page.getByText('暂存病例')).toBeVisible()
+  await open(page)
+  await tap(page, '矫治器贴合')
+  await button(page, '返回').click()
+  await button(page, '保存').click()
+  await expect(page).toHaveURL(drafts)
+  expect(order.stages[1].diagnosis).toMatchObject({ diagnosisInfo: { wearing: 1 } })
+})
+
+test('the stage before is found in a full-cycle case, and behind the end of a treatment', async ({ page }) => {
+  await open(page, '&isCycle=1')
+  await expect(page.getByText('（已发货至20步，总步数为40步）')).toBeVisible()
+  await tap(page, '矫治器贴合', '影像资料')
+  await tell(page, '已为您自动暂存')
+  expect(order.stages[1].diagnosis).toMatchObject({ diagnosisInfo: { historyUpStep: 20, tayuBuckle: 1 } })
+
+  order.stages.splice(1, 0, { ...order.stages[0], id: 1, name: '结束治疗', diagnosis: {} })
+  order.stages[2].diagnosis = undefined
+  await open(page, `&endFirstStageId=${order.stages[2].id}`)
+  await expect(page.getByRole('heading', { name: '1.临床检查' })).toBeVisible()
+  await expect(page.getByText('上一次设计不可移动牙位：36')).toBeVisible()
+})
