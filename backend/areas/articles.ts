@@ -1,5 +1,6 @@
-import type { Article as ArticleText, ArticleRow } from '@/api/home'
+import type { Article as ArticleText, ArticleRow, DemoCase } from '@/api/home'
 import { defineArea } from '../area'
+import { sampleDemoCases } from '../samples/demoCases'
 
 export type Article = ArticleRow & ArticleText
 
@@ -28,9 +29,18 @@ declare module '../area' {
     posters: Poster[]
     liveRooms: LiveRoom[]
     follows: Follow[]
+    /** Shown to every account; their plans open in the 3D viewer without belonging to a clinic. */
+    demoCases: DemoCase[]
   }
 }
 
 export const articles = defineArea({
-  seed: () => ({ articles: [], posters: [], liveRooms: [], follows: [] }),
+  seed: (backend) => ({
+    ...{ articles: [], posters: [], liveRooms: [], follows: [] },
+    demoCases: sampleDemoCases(backend),
+  }),
+
+  handlers: {
+    'GET /tayuline-api/order/demo': ({ state }) => state.demoCases,
+  },
 })

@@ -4,6 +4,7 @@ import { toYuan } from '@/utils/money'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { caseRow, findCases, isDraft } from './cases'
 import { waitsForMailing } from './modelSend'
+import { waitingPlans } from './planViews'
 
 /** How an employee has arranged the home tab and the create entries: ids joined by ",". */
 export interface HomeChoice {
@@ -131,6 +132,7 @@ function waiting({ backend, state, clinic }: Ask): HomeContent['orderShow'] {
   }
   return {
     modelSendCount: own(state.orders).filter((order) => !isDraft(order) && waitsForMailing(backend, order)).length,
+    orderProgramWaitConfirm: own(state.orders).filter((order) => waitingPlans(backend, order).length).length,
   }
 }
 

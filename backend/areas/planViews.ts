@@ -1,6 +1,11 @@
-import { Refusal, defineArea } from '../area'
-import { ownOrder, stageOf } from '../orders'
+import type { PlannedCase } from '@/api/order'
+import { toRecord } from '@/utils/records'
+import type { Backend } from '../app'
+import { Refusal, defineArea, page, reply } from '../area'
+import { type Order, ownOrder, stageOf } from '../orders'
 import { type Plan, decide, ownPlan } from '../plans'
+import { dueReminders } from '../reminders'
+import { caseRow, findCases } from './cases'
 
 const shown = ({ id, name, type, decision, createTime, stageId }: Plan, stageName: string) => ({
   id,
@@ -15,8 +20,49 @@ const shown = ({ id, name, type, decision, createTime, stageId }: Plan, stageNam
   stageName,
 })
 
+/** A design, or that of a post or an abutment. */
+const toAnswer = [13, 35]
+
+/** What the dentist has to answer of a case: rough designs are only looked at. */
+export function waitingPlans({ state }: Backend, { aside, stages }: Order): Plan[] {
+  if (aside) return []
+  return stages
+    .filter(({ events }) => toAnswer.includes(events.at(-1)?.status ?? 0))
+    .flatMap(({ id, events }) => {
+      const sent = new Set(events.flatMap(({ status, remark }) => (toAnswer.includes(status) ? remark.programId : [])))
+      return state.plans.filter((plan) => plan.stageId === id && !plan.decision && sent.has(plan.id))
+    })
+}
+
+function plannedCase(backend: Backend, order: Order): PlannedCase {
+  const plans = waitingPlans(backend, order)
+  const stage = stageOf(order, plans[0].stageId)
+  return {
+    ...(caseRow(backend, order) as Omit<PlannedCase, 'id' | 'programs'>),
+    id: order.orderId,
+    stageName: stage.name,
+    orderAttr: toRecord(order.stages[0].diagnosis?.orderProperty)?.attrType as string | undefined,
+    programs: plans.map((plan) => shown(plan, stage.name)),
+  }
+}
+
 export const planViews = defineArea({
   handlers: {
+    // The counts tell of all types, whichever are asked for.
+    'POST /tayuline-api/order/list4ProgramV2': (ask) => {
+      const { backend, body } = ask
+      const waiting = findCases(ask).filter((order) => waitingPlans(backend, order).length)
+      const { list, ...paging } = page(
+        waiting.filter(({ orderType }) => !body.orderTypes || body.orderTypes.includes(orderType)),
+        body,
+      )
+      const statusCount: Record<number, number> = {}
+      for (const { orderType } of waiting) statusCount[orderType] = (statusCount[orderType] ?? 0) + 1
+      return reply({ list: list.map((order) => plannedCase(backend, order)), ...paging }, { statusCount })
+    },
+
+    'POST /tayuline-api/order-notify/page': (ask) => page(dueReminders(ask), ask.body),
+
     // Newest first.
     'GET /tayuline-api/stealth-order/program-record/{orderId}[/{stageId}]': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
