@@ -18,8 +18,6 @@ export const upcoming: Record<string, string> = {
   'createB/retainer/create': '保持器',
   'order/invisiblePages/create/attachProduction': '附加生产',
   'order/invisiblePages/create/placeProduction': '生产下单',
-  'order/invisiblePages/detail/orderSchedule': '订单进度',
-  'order/invisiblePages/detail/cycle/correctiveReport': '矫正报告',
   'order/invisiblePages/detail/cycle/placeOrder': '生产下单',
   'order/childCorrect/attachProduction': '附加生产',
   'components/lotteryCode': '抽奖码',
