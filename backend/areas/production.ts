@@ -1,18 +1,38 @@
 import type { BatchProduct, Placement, ProductionOrder } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
 import { productionDetail } from '@/domain/production/productionDetail'
+import { toYuan } from '@/utils/money'
+import { toRecord } from '@/utils/records'
+import { alignerLimit, surplusPrice } from '../alignerSeries'
 import type { Backend } from '../app'
-import { defineArea, refuse } from '../area'
-import { type Batch, makeBatch, ownBatch, receiveBatch } from '../batches'
-import { type At, latest, ownOrder, stageOf } from '../orders'
+import { defineArea, refuse, reply } from '../area'
+import { type Batch, makeBatch, ownBatch, receiveBatch, shipBatch } from '../batches'
+import { priceExtras } from '../extraPieces'
+import { type At, isTayuvon, latest, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
-import { type Sheet, placeOf } from '../sheets'
+import { type Sheet, newSheet, placeOf } from '../sheets'
+import { rightsOf } from '../treatments'
 import { checkAddress } from './addresses'
-import { chosenPlan, isPaid, lastSteps } from './aligner'
+import { checkSteps, chosenPlan, dropUnpaidSteps, isPaid, lastSteps, orderedBatches } from './aligner'
 import { goodsOf, specOf } from './goods'
 import { spendUrgentProduce } from './vipRights'
+
+declare module '../area' {
+  interface State {
+    /** Clinics that know of the new membrane. */
+    toldOfMembrane: Set<string>
+  }
+  interface Lab {
+    /** Of extra pieces, which the steps of their case tell nothing of. */
+    shipExtras(batchId: number): void
+  }
+}
+
+/** Extra pieces, beside the steps of a plan. */
+const extras = 2
+const inProduction = 1
 
 /** The next aligners of a stage; those of the first one are paid before. */
 export function placeOrder(at: At, sent: ProductionOrder) {
@@ -20,8 +40,8 @@ export function placeOrder(at: At, sent: ProductionOrder) {
   const { begin, end, remark, remindDate, produceUrgent, addressId } = sent
   const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
   if (stage === order.stages[0] && !isPaid(backend, plan)) refuse('方案暂未付款')
-  const last = backend.state.batches.findLast(({ stageId, type }) => stageId === stage.id && type === 1)
-  if (last && last.status !== 3) refuse('已有生产单暂未确认收货，确认收货后即可进行下单')
+  checkSteps(at, end)
+  dropUnpaidSteps(at)
   resume(backend, order)
   if (produceUrgent) spendUrgentProduce(backend.state, order.clinicId)
   makeBatch(at, { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
@@ -29,18 +49,28 @@ export function placeOrder(at: At, sent: ProductionOrder) {
 
 const wearCycle = 15
 
+/** A series may offer aligners of another membrane, which its clinics are told of once. */
+function membraneOffer({ backend: { state }, order }: At): Partial<Placement> {
+  const { isEnabled, image, noUpImage, productText, noUpProductText } = rightsOf(state, order).mebrane ?? {}
+  if (!isEnabled) return { isOpenMebrane: false }
+  return {
+    ...{ isOpenMebrane: true, mebraneTip: !state.toldOfMembrane.has(order.clinicId) },
+    mebraneType: Number(toRecord(order.stages[0].diagnosis?.diagnosisInfo)?.mebrane) || 1,
+    ...{ image, noUpImage, productText, noUpProductText },
+  }
+}
+
 /** What can be ordered next of a stage: the steps after those of its batches. */
 function placement(at: At): Partial<Placement> {
   const { state } = at.backend
   const plan = chosenPlan(at)
   if (!plan) return {}
-  const made = state.batches
-    .filter(({ stageId, type }) => stageId === at.stage.id && type === 1)
-    .map(({ begin = 0, end = 0, addressId }) => ({
-      end,
-      address: state.addresses.find(({ id }) => id === addressId),
-      detail: productionDetail(plan.produceJson, { begin, end, series: at.order.info.brandSerie }),
-    }))
+  const series = at.order.info.brandSerie
+  const made = orderedBatches(at).map(({ begin = 0, end = 0, addressId }) => ({
+    end,
+    address: state.addresses.find(({ id }) => id === addressId),
+    detail: productionDetail(plan.produceJson, { begin, end, series }),
+  }))
   const last = made.at(-1)
   const { activeUp, activeDown } = last?.detail ?? {}
   const steps = lastSteps(plan)
@@ -53,7 +83,9 @@ function placement(at: At): Partial<Placement> {
     upperAlreadySteps: { minStep: activeUp?.stepStart, maxStep: activeUp?.stepEnd },
     lowerAlreadySteps: { minStep: activeDown?.stepStart, maxStep: activeDown?.stepEnd },
     activeTotal: made.reduce((sum, { detail: { content } }) => sum + content.activeUpNum + content.activeDownNum, 0),
+    ...{ product: alignerLimit(series), activePrice: toYuan(surplusPrice) },
     lastAddressForm: last?.address,
+    ...membraneOffer(at),
   }
 }
 
@@ -85,6 +117,8 @@ function goodsWith({ state }: Backend, batch: Batch): BatchProduct[] {
 }
 
 export const production = defineArea({
+  seed: () => ({ toldOfMembrane: new Set() }),
+
   handlers: {
     'GET /tayuline-api/stealth-place-order/findInfo': (ask) => {
       const order = ownOrder(ask, ask.query.orderId)
@@ -111,7 +145,9 @@ export const production = defineArea({
             .filter(({ stageId }) => stageId === stage.id)
             .map((batch) => ({
               ...shown(batch),
-              ...backend.kinds[stage.orderType]?.produce({ ...latest(backend, order), stage }, batch).record,
+              ...(batch.type === extras
+                ? { attachInfo: batch.content }
+                : backend.kinds[stage.orderType]?.produce({ ...latest(backend, order), stage }, batch).record),
             })),
         )
         .reverse()
@@ -122,7 +158,35 @@ export const production = defineArea({
       checkAddress(ask, body.addressId)
       const order = ownOrder(ask, body.orderId)
       placeOrder({ backend, order, stage: stageOf(order, body.stageId) }, body)
+      if (body.isCloseMebraneTip) ask.state.toldOfMembrane.add(order.clinicId)
       return null
+    },
+
+    // Batch and pay sheet share one number.
+    'POST /tayuline-api/stealth-place-order/attachPlace': (ask) => {
+      const { backend, state, body } = ask
+      checkAddress(ask, body.addressId)
+      const order = ownOrder(ask, body.orderId)
+      const at = { backend, order, stage: stageOf(order, body.stageId) }
+      const plan = chosenPlan(at)
+      if (!plan || !orderedBatches(at).length) refuse('暂无付款生产方案')
+      const { content, price } = priceExtras(plan, toRecord(body.produceJson) ?? refuse('生产内容错误'))
+      const { remark, addressId } = body
+      const { id } = makeBatch(at, { type: extras, content, remark, addressId: Number(addressId) })
+      const { orderId, clinicId } = order
+      newSheet(backend, { payInfoId: id, kind: 2, orderId, clinicId, stageId: at.stage.id, price })
+      return reply(id, { tayuvon: isTayuvon(state, order) })
+    },
+
+    // Steps that were ordered beyond the limit of their series.
+    'GET /tayuline-api/stealth-place-order/unPaidProd': (ask) => {
+      const { sheets, batches } = ask.state
+      const { orderId } = ownOrder(ask, ask.query.orderId)
+      const sheet = sheets.find((one) => one.orderId === orderId && one.kind === 15 && !one.paid)
+      const batch = batches.find(({ id }) => id === sheet?.payInfoId)
+      if (!batch) return ''
+      const at = placeOf(ask.backend, sheet!)!
+      return { payId: batch.id, programId: chosenPlan(at)?.id, beginStep: batch.begin, endStep: batch.end }
     },
 
     'POST /tayuline-api/stealth-place-order/confirmGoods/{produceId}': (ask) => {
@@ -130,4 +194,14 @@ export const production = defineArea({
       return null
     },
   },
+
+  lab: (backend) => ({ shipExtras: (batchId) => shipBatch(backend, batchId) }),
+
+  desk: ({ state }) =>
+    state.batches
+      .filter(({ type, status }) => type === extras && status === inProduction)
+      .map(({ id, orderId }) => ({
+        title: `附加生产 ${orderId}`,
+        buttons: [{ label: '发货', action: 'shipExtras', args: [id] }],
+      })),
 })
