@@ -59,7 +59,9 @@ test('a treatment ends with a retainer made from its last step', async ({ page, 
     `/#/create/invisiblePages/overTreat/overTreatCreate?orderId=${orderId}&stageId=${stageId}`,
   )
 
-  await expect(page.getByText('2026-05-06')).toBeVisible()
+  await tap(page, '2026-05-06')
+  await tap(page, '07', '确认')
+  await expect(page.getByText('2026-05-07')).toBeVisible()
   await tap(page, '其他', '下一步')
   await tell(page, '请填写矫治完成情况的其他内容')
   await page.getByPlaceholder('其他情况描述限制在200字内').fill('转诊')
@@ -92,7 +94,7 @@ test('a treatment ends with a retainer made from its last step', async ({ page, 
 
   await expect(page.getByText('正面微笑照')).toBeVisible()
   expect(forms(backend)[1]).toMatchObject({
-    ...{ completeDate: '2026-05-06', correctSituation: 3, correctRemark: '转诊', customRetainer: 1 },
+    ...{ completeDate: '2026-05-07', correctSituation: 3, correctRemark: '转诊', customRetainer: 1 },
     ...{ retainerProdRequire: 0, produceSteps: { upSteps: 30, downSteps: 0 }, addressId: address.id },
     ...{ totalSteps: { upSteps: '40步', downSteps: '无' }, alreadySteps: { upSteps: 30, downSteps: '无' } },
   })
