@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { clinicIds } from '../../backend/areas/clinics'
+import { newToken } from '../../backend/areas/session'
+import { draft, latest, move, newOrder, openStage, submitted } from '../../backend/orders'
+import { pause } from '../../backend/pause'
+import { expect, test } from './fixture'
+
+const clinicId = 'c3'
+const list = '/#/pages/orderList/orderList'
+
+test.beforeEach(async ({ backend }) => {
+  backend.reset('2026-05-06 10:30:00')
+  await backend.as('13800000002')
+})
+
+function addCase(backend: Backend, status: number, { orderType = 1, clinic = clinicId } = {}): string {
+  const order = newOrder(backend, clinic, orderType, 'u2')
+  order.info = { orderType, brandId: backend.state.brands[orderType][0].id }
+  move(latest(backend, order), status)
+  return order.orderId
+}
+
+const card = (page: Page, text: string) => page.locator('.card', { hasText: text }).locator('visible=true')
+const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+const asked = (backend: Backend) =>
+  backend.requests.filter(({ path }) => path.endsWith('/list4phone')).map(({ body }) => body as Record<string, unknown>)
+
+test('a case is found by its status, and only its row changes with it', async ({ page, backend }) => {
+  const [refused, other] = [addCase(backend, 5), addCase(backend, 5)]
+  await page.goto(list)
+  await tab(page, '待处理').click()
+  await expect(tab(page, '待处理')).toContainText('2')
+  await card(page, refused).getByText(refused).click()
+  await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${refused}&type=home`)
+
+  const order = backend.state.orders.find(({ orderId }) => orderId === refused)!
+  move(latest(backend, order), submitted)
+  const before = asked(backend).length
+  await page.getByRole('button', { name: '返回' }).locator('visible=true').click()
+  await expect(card(page, refused)).toHaveCount(0)
+  await expect(card(page, other)).toHaveCount(1)
+  expect(asked(backend).slice(before)).toEqual([expect.objectContaining({ orderId: refused, status: 1 })])
+
+  // The phone's own key leads back as well.
+  await card(page, other).getByText(other).click()
+  await expect(page).toHaveURL(/detail/)
+  backend.state.orders.find(({ orderId }) => orderId === other)!.urgent = true
+  await page.goBack()
+  await expect(card(page, other)).toContainText('加急')
+})
+
+test('a draft goes on in its wizard or is deleted; one of a paused treatment waits', async ({ page, backend }) => {
+  const fresh = addCase(backend, draft)
+  const paused = addCase(backend, 25)
+  const order = backend.state.orders.find(({ orderId }) => orderId === paused)!
+  openStage(latest(backend, order), '阶段重启1', draft)
+  pause(backend, order)
+
+  await page.goto(list)
+  await tab(page, '待提交').click()
+  await expect(card(page, '编辑')).toHaveCount(2)
+  expect(asked(backend).at(-1)).toMatchObject({ status: '', holdBox: true, stageRestart: false })
+  await expect(card(page, paused).getByRole('button', { name: '删除' })).toHaveCount(0)
+  await card(page, paused).getByText(paused).click()
+  await expect(page.getByRole('button', { name: /恢复治疗/ })).toBeVisible()
+  await page.getByRole('button', { name: '关闭' }).first().click()
+
+  await card(page, fresh).getByText(fresh).click()
+  await expect(page).toHaveURL(`/#/create/invisiblePages/create/create?orderId=${fresh}&stageId=`)
+  await page.goBack()
+  await card(page, fresh).getByRole('button', { name: '删除' }).click()
+  const question = page.getByRole('alertdialog')
+  await expect(question.locator('p')).toHaveText('此操作将永久删除该条病例信息，是否继续')
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(card(page, fresh)).toHaveCount(0)
+  expect(backend.state.orders.some(({ orderId }) => orderId === fresh)).toBe(false)
+
+  await tab(page, '重启/返工').click()
+  await expect(card(page, paused)).toHaveCount(1)
+  expect(asked(backend).at(-1)).toMatchObject({ status: '', holdBox: false, stageRestart: true })
+})
+
+test('no patient of the former clinic stays listed', async ({ page, backend }) => {
+  await backend.as('13800000004', '戊门诊')
+  await page.goto(list)
+  await tab(page, '待处理').click()
+  await expect(card(page, '不通过')).toHaveCount(10)
+
+  // Another clinic is chosen on another tab, and one of its cases opened from there.
+  const { userId } = backend.state.accounts.find(({ phone }) => phone === '13800000004')!
+  const clinic = backend.state.clinics.find(({ clinicName }) => clinicName === '己门诊')!
+  const own = addCase(backend, submitted, { clinic: clinic.clinicId })
+  const values = { token: newToken(backend, userId, clinic.clinicId), ...clinicIds(clinic) }
+  await page.getByText('创建病例').click()
+  await page.evaluate((storage) => {
+    for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, JSON.stringify(value))
+    sessionStorage.setItem('Refreshnot', '"1"')
+  }, values)
+  await page.getByText('病例', { exact: true }).click()
+  await expect(card(page, '病例ID')).toHaveCount(1)
+  await expect(card(page, own)).toContainText('待审核')
+  await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true')
+})
+
+test('no case is passed over when others leave the list', async ({ page, backend }) => {
+  const orders = Array.from({ length: 23 }, () => addCase(backend, draft))
+  await page.goto(list)
+  await tab(page, '待提交').click()
+  await expect(card(page, '编辑')).toHaveCount(10)
+  for (let count = 0; count < 3; count++) {
+    await card(page, '编辑').first().getByRole('button', { name: '删除' }).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+    await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  }
+  await expect(async () => {
+    await page.mouse.move(180, 500)
+    await page.mouse.wheel(0, 3000)
+    await expect(card(page, '编辑')).toHaveCount(20, { timeout: 500 })
+  }).toPass()
+  await expect(card(page, orders[0])).toHaveCount(1)
+})
