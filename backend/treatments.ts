@@ -4,7 +4,7 @@ import type { CycleOrder } from '@/domain/schedule'
 import { isRework } from './acceptance'
 import type { State } from './area'
 import { brandOf } from './areas/catalogue'
-import { type Order, type Stage, stageTypeOf } from './orders'
+import { type At, type Order, type Stage, stageTypeOf } from './orders'
 
 /*
  * The treatments that a full-cycle case combines: their stages, and how much of each is left.
@@ -24,10 +24,17 @@ export function rightsOf(state: State, { info }: Order): SeriesRights {
 }
 
 /** What the series combines; nothing where it consists of aligners alone. */
-export function combined(state: State, order: Order): { orderType: number; num: number }[] {
+function combined(state: State, order: Order): { orderType: number; num: number }[] {
   const others = rightsOf(state, order).combinateTreat?.combinateTreatList?.filter(({ isEnabled }) => isEnabled) ?? []
   const treatments = others.map(({ orderType, num = 1 }) => ({ orderType, num }))
   return treatments.length ? [{ orderType: aligner, num: 1 }, ...treatments] : []
+}
+
+/** A case whose series combines treatments begins with the plan for all of them. */
+export function beginFullCycle({ backend, order, stage }: At) {
+  if (stage !== order.stages[0] || !combined(backend.state, order).length) return
+  Object.assign(order.info, { fullCycle: true })
+  Object.assign(stage, { name: '矫治计划确认单', orderType: report })
 }
 
 // Stages

@@ -26,7 +26,6 @@ import {
   appliance,
   areAppliancesShipped,
   child,
-  combined,
   countPieces,
   productsIn,
   report,
@@ -38,13 +37,6 @@ import { checkAddress } from './addresses'
 import { storeFile } from './files'
 
 // The plan of the whole treatment
-
-/** A case whose series combines treatments begins with the plan for all of them. */
-export function beginFullCycle({ backend, order, stage }: At) {
-  if (stage !== order.stages[0] || !combined(backend.state, order).length) return
-  Object.assign(order.info, { fullCycle: true })
-  Object.assign(stage, { name: '矫治计划确认单', orderType: report })
-}
 
 const reportFile = (planId: number) => `report/${planId}.pdf`
 

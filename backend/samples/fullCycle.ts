@@ -1,8 +1,9 @@
 import type { Backend } from '../app'
-import { beginFullCycle, placeTreatment } from '../areas/fullCycle'
 import { alignerPlan } from '../areas/aligner'
+import { placeTreatment } from '../areas/fullCycle'
 import { latest } from '../orders'
 import { decide, sendPlan } from '../plans'
+import { beginFullCycle } from '../treatments'
 import { press, sendCase } from './aligners'
 import { sampleExpander } from './appliance'
 

@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
-import { beginFullCycle } from '../../backend/areas/fullCycle'
 import { sendCase } from '../../backend/samples/aligners'
+import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
