@@ -19,7 +19,7 @@ export function dueReminders({ backend, state, clinic }: Ask): OrderNotice[] {
       const steps = Math.max(...Object.values(lastSteps(plan)))
       const { end = 0, remindDate } = last
       return end < steps
-        ? [{ order, stage, last, remindDate, context: `已生产至第${end}步，共${steps}步，请及时下单后续步数` }]
+        ? [{ order, stage, last, remindDate, context: `已生产至第${end}步，共${steps}步，即将佩戴完毕` }]
         : []
     })
     .sort((one, other) => other.remindDate.localeCompare(one.remindDate))

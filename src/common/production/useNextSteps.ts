@@ -1,0 +1,49 @@
+import { ref, useTemplateRef } from 'vue'
+import { usePage } from '@/host'
+import type { OrderNotice } from '@/api/patient'
+import { needsAgreement } from '@/common/caseEntry/needsAgreement'
+import { useSubmit } from '@/utils/submit'
+
+const ALIGNER = 1
+
+interface Options {
+  /** To which the pages behind it lead back. */
+  origin: 'homepage' | 'untreated'
+  /** Asked of the last instalment. */
+  checkType: 1 | 2
+}
+
+/**
+ * Leads from a reminder to the order of the next aligners, once the agreement is given and no instalment is due.
+ * The template holds `<TayuProtocol ref="tayuProtocol" />` and `<NeedFinalPay ref="finalPay" />`.
+ */
+export function useNextSteps({ origin, checkType }: Options) {
+  const { navigateTo } = usePage()
+  const agreement = useTemplateRef<{ open: (page: string) => void }>('tayuProtocol')
+  const finalPay = useTemplateRef<{ open: (orderId: string, step: { type: 1 | 2 }) => Promise<boolean> }>('finalPay')
+
+  async function hasAgreed(): Promise<boolean> {
+    const isMissing = await needsAgreement(ALIGNER)
+    if (isMissing) agreement.value?.open('')
+    return !isMissing
+  }
+
+  /** The reminder whose button waits for an answer. */
+  const opening = ref<OrderNotice>()
+  const { submit: orderSteps } = useSubmit(async (notice: OrderNotice) => {
+    opening.value = notice
+    const { orderId, stageId } = notice
+    try {
+      if (!(await hasAgreed())) return
+      if (await finalPay.value!.open(orderId, { type: checkType })) return
+      await navigateTo('/order/invisiblePages/create/placeProduction', { orderId, stageId, type: origin })
+    } finally {
+      opening.value = undefined
+    }
+  })
+
+  const openCase = ({ orderId }: OrderNotice) =>
+    navigateTo('/order/invisiblePages/detail/detail', { orderId, type: origin })
+
+  return { opening, orderSteps, openCase, hasAgreed }
+}
