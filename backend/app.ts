@@ -47,6 +47,7 @@ import { planViews } from './areas/planViews'
 import { points } from './areas/points'
 import { preferences } from './areas/preferences'
 import { production } from './areas/production'
+import { productionLists } from './areas/productionLists'
 import { progress } from './areas/progress'
 import { removable } from './areas/removable'
 import { scanners } from './areas/scanners'
@@ -81,6 +82,7 @@ const areas: Area[] = [
   progress,
   planViews,
   production,
+  productionLists,
   messages,
   paySheets,
   paying,
