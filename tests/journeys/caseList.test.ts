@@ -93,14 +93,30 @@ test('no patient of the former clinic stays listed', async ({ page, backend }) =
   const clinic = backend.state.clinics.find(({ clinicName }) => clinicName === '己门诊')!
   const own = addCase(backend, submitted, { clinic: clinic.clinicId })
   const values = { token: newToken(backend, userId, clinic.clinicId), ...clinicIds(clinic) }
-  await page.getByText('创建病例').click()
+  await page.getByRole('button', { name: '创建病例' }).click()
   await page.evaluate((storage) => {
     for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, JSON.stringify(value))
     sessionStorage.setItem('Refreshnot', '"1"')
   }, values)
-  await page.getByText('病例', { exact: true }).click()
+  await page.getByRole('button', { name: '病例', exact: true }).click()
   await expect(card(page, '病例ID')).toHaveCount(1)
   await expect(card(page, own)).toContainText('待审核')
+  await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true')
+
+  // A shortcut on another tab names the cases that it is about, once.
+  addCase(backend, draft, { clinic: clinic.clinicId })
+  await page.getByRole('button', { name: '创建病例' }).click()
+  await page.evaluate(() => {
+    sessionStorage.setItem('Refreshnot', '"NO"')
+    sessionStorage.setItem('stytype', '5')
+  })
+  await page.getByRole('button', { name: '病例', exact: true }).click()
+  await expect(tab(page, '待提交')).toHaveAttribute('aria-selected', 'true')
+  await expect(card(page, '编辑')).toHaveCount(1)
+  await tab(page, '全部').click()
+  await expect(card(page, own)).toBeVisible()
+  await page.getByRole('button', { name: '创建病例' }).click()
+  await page.getByRole('button', { name: '病例', exact: true }).click()
   await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true')
 })
 

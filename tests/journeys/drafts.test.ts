@@ -1,4 +1,4 @@
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {
@@ -17,4 +17,21 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await expect(edit).toHaveCount(12)
   await edit.last().click()
   await expect(page).toHaveURL(`/#/create/invisiblePages/create/create?orderId=${orders[0].orderId}&stageId=`)
+})
+
+test('drafts of further stages stand behind their own tab and cannot be deleted', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), 25)
+  openStage(latest(backend, order), '结束治疗', draft)
+  await page.goto('/#/components/stagingbox/stagingbox?type=4')
+  await expect(page.getByRole('tab', { name: '结束病例' })).toContainText('1')
+  await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(1)
+  await expect(page.getByRole('button', { name: '删除' })).toHaveCount(0)
+
+  // What does not come leaves what was shown, under its own tab.
+  backend.switches.refuse(/hold-box/, { message: '网络繁忙', times: 1 })
+  await page.getByRole('tab', { name: '新增病例' }).click()
+  await expect(page.getByText('网络繁忙')).toBeVisible()
+  await expect(page.getByRole('tab', { name: '结束病例' })).toHaveAttribute('aria-selected', 'true')
 })

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test'
+import { draft, latest, move, newOrder } from '../../backend/orders'
+import { expect, test } from './fixture'
+
+const input = (page: Page) => page.getByPlaceholder('请输入您要查询的内容')
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('one text finds cases and products', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const searches = () => backend.requests.filter(({ path }) => path.endsWith('/home/search')).map(({ body }) => body)
+  await page.goto('/#/components/search/search?type=orderList')
+  await input(page).pressSequentially('保持器', { delay: 50 })
+  await expect(page.getByText('医用级保持器')).toBeVisible()
+  expect(searches()).toEqual([expect.objectContaining({ keyWords: '保持器', type: 0, pageNum: 1 })])
+  await expect(page.getByRole('tab')).toHaveText(['全部', '产品(1)'])
+
+  // A late answer to the former text does not come up under the new one.
+  const free = backend.switches.hang(/home\/search/)
+  await input(page).fill('隐形')
+  await expect.poll(() => searches().length).toBe(2)
+  await input(page).fill('没有这个')
+  await expect(page.getByText('搜索结果为空')).toBeHidden()
+  free()
+  await expect(page.getByText('搜索结果为空')).toBeVisible()
+
+  await input(page).fill('测试患者丙')
+  await tap(page, '搜索')
+  const [{ orderId }] = backend.state.orders.filter(({ clinicId }) => clinicId === 'c3')
+  await page.getByRole('tab', { name: '病例(1)' }).click()
+  await page.getByText(`病例ID：${orderId}`).click()
+  await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+})
+
+test('a search can be repeated from the tab that it was begun from', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const order = newOrder(backend, 'c3', 1)
+  move(latest(backend, order), draft)
+  await page.goto('/#/components/search/search?type=orderList')
+  for (const text of ['甲', order.orderId, '甲']) {
+    await input(page).fill(text)
+    await tap(page, '搜索')
+  }
+  await tap(page, '清除')
+  const history = page.locator('.card', { hasText: '历史搜索' })
+  await expect(history.locator('.chip')).toHaveText([order.orderId, '甲'])
+
+  await tap(page, order.orderId)
+  await tap(page, '删除')
+  await tap(page, '确定')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(page.getByText(`病例ID：${order.orderId}`)).toBeHidden()
+  expect(backend.state.orders).not.toContain(order)
+
+  await page.goto('/#/components/search/search?type=mallPage')
+  await expect(page.getByText('热门搜索')).toBeVisible()
+  await expect(history).toHaveCount(0)
+  await page.goto('/#/components/search/search?type=orderList')
+  await history.getByRole('button', { name: '清除' }).click()
+  await tap(page, '确认')
+  await expect(history).toHaveCount(0)
+})
