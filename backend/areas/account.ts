@@ -1,3 +1,29 @@
-import { defineArea } from '../area'
+import { defineArea, refuse } from '../area'
+import { samplePdf } from '../samples/document'
+import { storeFile } from './files'
+import { checkPassword, hashPassword } from './session'
 
-export const account = defineArea({})
+export const account = defineArea({
+  seed(backend) {
+    const certificate = samplePdf('公司证件', '正式环境在此显示技工所的营业执照。')
+    storeFile(backend, 'upload/document/companyCertificate.pdf', certificate)
+    return {}
+  },
+
+  handlers: {
+    // The app sends the whole record; phone number and rights are not the user's to change.
+    'POST /tenant-api/account/update-info': ({ account, body }) => {
+      for (const key of ['nickName', 'employeeName', 'birthDay', 'avatar'] as const)
+        if (typeof body[key] === 'string') account[key] = body[key]
+      if ([0, 1, 2].includes(body.gender)) account.gender = body.gender
+      return null
+    },
+
+    'POST /tenant-api/account/change-passwd': ({ account, body }) => {
+      if (!checkPassword(body.oldPasswd, account.password)) refuse('原始密码错误')
+      if (!body.newPasswd) refuse('请输入新密码')
+      account.password = hashPassword(body.newPasswd)
+      return null
+    },
+  },
+})

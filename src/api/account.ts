@@ -23,6 +23,10 @@ export interface Account {
 
 export const accountinfo = () => tenant.post<Account>('/account/info')
 export const accountupdateinfo = (account: Account) => tenant.post('/account/update-info', account)
+
+export const changePwd = ({ oldPasswd, newPasswd }: { oldPasswd: string; newPasswd: string }) =>
+  tenant.post('/account/change-passwd', { oldPasswd, newPasswd })
+
 export const tayuProductNewConfirm = () => tenant.post('/account/tayuProductNewConfirm')
 
 /** How far a clinic's certification has come. */

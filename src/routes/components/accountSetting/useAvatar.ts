@@ -1,0 +1,34 @@
+import { emitEvent, onEvent, onUnload, showToast } from '@/host'
+import type { Account } from '@/api/account'
+import { RequestFailed } from '@/api/requst'
+import { sendFile } from '@/utils/phone/sendFile'
+
+interface StoredPicture {
+  prefix: string
+  path: string
+}
+
+const upload = (path: string) =>
+  sendFile<StoredPicture>({ address: '/tenant-api/upload?paperType=avatar', path, tag: 'vx' })
+
+/** Takes the picture that the cropper sends, and tells the cropper when it is done with it. */
+export function useAvatar(save: (change: Partial<Account>) => Promise<void>): void {
+  let newest = ''
+
+  async function take(path: string): Promise<void> {
+    newest = path
+    try {
+      const stored = await upload(path)
+      if (path !== newest) return
+      if (!stored?.path) throw new Error('上传失败')
+      await save({ avatar: stored.prefix + stored.path })
+      showToast('上传成功')
+    } catch (error) {
+      // Of a refused request the user has heard already.
+      if (!(error instanceof RequestFailed)) showToast((error as Error).message)
+    } finally {
+      emitEvent('uAvatarSettled', path)
+    }
+  }
+  onUnload(onEvent('uAvatarCropper', (path) => void take(path as string)))
+}
