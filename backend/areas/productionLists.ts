@@ -33,9 +33,10 @@ const batchesOf = (ask: Ask, status: number): Batch[] =>
 
 export const inProduction = (ask: Ask) => batchesOf(ask, producing)
 
-function batchRow({ backend }: Ask, { id, type, createTime, expressNo, content }: Batch): ProductionRow {
+function batchRow({ backend }: Ask, batch: Batch): ProductionRow {
+  const { id, type, createTime, expressNo, content } = batch
   const at = batchAt(backend, id)
-  const { order, stage, batch } = at
+  const { order, stage } = at
   const { orderId, orderType, brandSerie, patientName = '', ...patient } = joined(backend, order)
   return {
     ...{ id, orderId, orderType, type, createTime, expressNo, brandSerie, patientName, avatar: patient.avatar },
@@ -50,18 +51,10 @@ function batchRow({ backend }: Ask, { id, type, createTime, expressNo, content }
 function questionRow({ backend, state }: Ask, message: Message): ProductionRow {
   const { id, type, remark, image, video, createTime } = message
   const order = state.orders.find(({ orderId }) => orderId === message.orderId)!
-  const {
-    orderId,
-    orderType,
-    patientName = '',
-    patientGender,
-    patientBirthday,
-    patientAge,
-    avatar,
-  } = joined(backend, order)
+  const { orderId, orderType, patientName = '', patientGender, patientBirthday, ...patient } = joined(backend, order)
   return {
-    ...{ id, orderId, orderType, type, remark, image, video, createTime },
-    ...{ patientName, patientGender, patientBirthday, age: patientAge ?? undefined, patientAvatar: avatar },
+    ...{ id, orderId, orderType, type, remark, image, video, createTime, patientName, patientGender, patientBirthday },
+    ...{ age: patient.patientAge ?? undefined, patientAvatar: patient.avatar },
   }
 }
 
