@@ -15,6 +15,9 @@ export const plannedTypes: readonly OrderType[] = [
 
 export const everyType = plannedTypes.map(({ value }) => value)
 
+/** An order type, or '' for all of them. */
+export type ChosenType = number | ''
+
 /** By order type: how many cases wait. */
 export type TypeCounts = Record<number | string, number>
 
@@ -24,4 +27,4 @@ export const named = (label: string, count?: number): string => (count ? `${labe
 export const typeTabs = (types: readonly OrderType[], counts: TypeCounts) =>
   types
     .filter(({ value }) => counts[value])
-    .map(({ value, label }) => ({ value: value as number | '', name: named(label, counts[value]) }))
+    .map(({ value, label }) => ({ value: value as ChosenType, name: named(label, counts[value]) }))

@@ -3,7 +3,7 @@ import { onShow, removeStorage, setStorage } from '@/host'
 import { type PlanRow, type PlannedCase, orderListprogramV2 } from '@/api/order'
 import { programRecord } from '@/api/stage'
 import { useRows } from '@/common/caseList/useRows'
-import { type TypeCounts, everyType, named, plannedTypes, typeTabs } from '@/common/plans/typeTabs'
+import { type ChosenType, type TypeCounts, everyType, named, plannedTypes, typeTabs } from '@/common/plans/typeTabs'
 import { useRootStore } from '@/store/root'
 import { useLatest } from '@/utils/latest'
 
@@ -16,11 +16,11 @@ export function usePlannedCases() {
   const tabs = computed(() => {
     const total = Object.values(statusCount.value).reduce((sum, count) => sum + count, 0)
     const types = plannedTypes.map(({ value, label }) => ({ value, label: root.orderTypeText[value] ?? label }))
-    return [{ name: named('全部', total), value: '' as number | '' }, ...typeTabs(types, statusCount.value)]
+    return [{ name: named('全部', total), value: '' as ChosenType }, ...typeTabs(types, statusCount.value)]
   })
 
   const cases = useRows(
-    '' as number | '',
+    '' as ChosenType,
     async (pageNum, type) => {
       const orderTypes = type === '' ? everyType : [type]
       const query = { isAsc: 'asc', pageNum, pageSize: 10, orderTypes, whetherPage: false }
@@ -41,7 +41,9 @@ export function usePlannedCases() {
       const programs = order.programs.filter((plan) => !answered.has(idOf(plan)))
       if (programs.length) return cases.replace({ ...order, programs })
       cases.remove(order.orderId)
-      statusCount.value[order.orderType]--
+      const isLast = !--statusCount.value[order.orderType]
+      // Its tab is gone as well.
+      if (isLast && cases.filter.value) void cases.show('')
     },
   )
 
