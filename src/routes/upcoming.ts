@@ -44,8 +44,6 @@ export const upcoming: Record<string, string> = {
   'components/pointsMall/paymentsorder': '确认兑换',
   'components/pointsMall/pointsreCords': '兑换记录',
   'components/pointsMall/inforMation': '兑换详情',
-  'components/makePoster/makePoster': '制作海报',
-  'components/makePoster/canvasToImage': '生成海报',
   'shoppingMall/productCreate/index': '加工下单',
   'shoppingMall/productDetail/productDetail': '产品详情',
   'shoppingMall/productList': '产品列表',
