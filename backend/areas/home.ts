@@ -5,6 +5,7 @@ import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { caseRow, findCases, isDraft } from './cases'
 import { waitsForMailing } from './modelSend'
 import { waitingPlans } from './planViews'
+import { inProduction } from './productionLists'
 
 /** How an employee has arranged the home tab and the create entries: ids joined by ",". */
 export interface HomeChoice {
@@ -125,13 +126,15 @@ function found(ask: Ask): SearchHit[] {
 }
 
 /** How much waits behind a button: as many rows as its list shows. */
-function waiting({ backend, state, clinic }: Ask): HomeContent['orderShow'] {
+function waiting(ask: Ask): HomeContent['orderShow'] {
+  const { backend, state, clinic } = ask
   const own = <Row extends { orderId: string }>(rows: Row[]) => {
     const ids = new Set(state.orders.filter(({ clinicId }) => clinicId === clinic.clinicId).map((one) => one.orderId))
     return rows.filter(({ orderId }) => ids.has(orderId))
   }
   return {
     modelSendCount: own(state.orders).filter((order) => !isDraft(order) && waitsForMailing(backend, order)).length,
+    producing: inProduction(ask).length,
     orderProgramWaitConfirm: own(state.orders).filter((order) => waitingPlans(backend, order).length).length,
   }
 }
