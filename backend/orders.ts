@@ -95,8 +95,12 @@ function dataOf({ events }: Stage): EventRemark {
 }
 
 /** A stage without events, for whoever has its first one at hand. */
-export function addStage({ backend, order }: At, name: string, records: Partial<Stage> = {}): Stage {
-  const stage: Stage = { id: backend.newId(), name, orderType: order.orderType, events: [], ...records }
+export function addStage(
+  { backend, order, stage: { orderType } }: At,
+  name: string,
+  records: Partial<Stage> = {},
+): Stage {
+  const stage: Stage = { id: backend.newId(), name, orderType, events: [], ...records }
   order.stages.push(stage)
   return stage
 }

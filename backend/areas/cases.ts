@@ -26,7 +26,8 @@ import {
 } from '../orders'
 import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
-import { newSheet, packageOf } from '../sheets'
+import { isFinal, newSheet, packageOf } from '../sheets'
+import { beginFullCycle } from '../treatments'
 import { warrantyOf } from '../warranty'
 import { waits } from './messages'
 import { waitsForMailing } from './modelSend'
@@ -68,9 +69,13 @@ export function caseRow(backend: Backend, order: Order) {
 function record(backend: Backend, order: Order) {
   const { state } = backend
   const own = <Row extends { orderId: string }>(all: Row[]) => all.filter(({ orderId }) => orderId === order.orderId)
+  const plans = own(state.sheets).filter(({ kind }) => kind === 1)
   return {
     ...joined(backend, order),
+    lastStatus: order.stages.at(-1)!.events.at(-1)?.status,
     ...serviceOf(backend, order),
+    period: plans.some(({ paid, choice }) => paid && choice.period),
+    fullPay: plans.some(({ paid }) => paid) && !plans.some((sheet) => !sheet.paid && isFinal(state, sheet)),
     firstPayTime: own(state.sheets)
       .flatMap(({ paid }) => paid?.time ?? [])
       .sort()[0],
@@ -198,6 +203,7 @@ export const cases = defineArea({
         refuse('请先支付阶段重启费用')
       }
       resume(backend, order)
+      beginFullCycle(at)
       const hasPrice = backend.kinds[stage.orderType]?.price
       const sheet = state.sheets.find((one) => one.kind === 5 && one.orderId === order.orderId)
       if (!hasPrice || sheet?.paid) move(at, submitted)

@@ -1,8 +1,10 @@
+import type { Delivery, ModelMailing } from '@/api/patient'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
-import { type Ask, defineArea, page, refuse } from '../area'
-import { type Order, joined, ownOrder, submitTimeOf } from '../orders'
+import { type Ask, defineArea, page, refuse, reply } from '../area'
+import { type Order, draft, joined, latest, move, newOrder, ownOrder, submitTimeOf, submitted } from '../orders'
 import { checkAddress } from './addresses'
+import { addPatient } from './patients'
 
 /** A courier that picks up models for several cases at once. */
 export interface Mailing {
@@ -16,11 +18,18 @@ export interface Mailing {
   photo: string
   /** Their order ids. */
   cases: string[]
+  /** Those of them that this mailing has made, for patients who were only named. */
+  made: string[]
+  /** When the laboratory got the parcel. */
+  receivedTime?: string
 }
 
 declare module '../area' {
   interface State {
     mailings: Mailing[]
+  }
+  interface Lab {
+    receiveModels(expressNo: string): void
   }
 }
 
@@ -62,16 +71,63 @@ const waiting = (ask: Ask) =>
     .filter(({ order, images }) => submitTimeOf(order) && (images.expressEndTime ?? '') > ask.backend.clock.text())
     .sort((one, other) => (one.images.expressStartTime ?? '').localeCompare(other.images.expressStartTime ?? ''))
 
-/** Couriers that were called, one row for each of their cases, the last first. */
-const mailed = ({ backend, state, clinic }: Ask) =>
-  state.mailings
-    .filter(({ clinicId }) => clinicId === clinic.clinicId)
-    .flatMap(({ cases, expressNo, startTime: expressStartTime, endTime: expressEndTime }) =>
-      state.orders
-        .filter(({ orderId }) => cases.includes(orderId))
-        .map((order) => ({ ...joined(backend, order), expressStatus: 1, expressNo, expressStartTime, expressEndTime })),
-    )
-    .reverse()
+const own = <Row extends { clinicId: string }>({ clinic }: Ask, rows: Row[]) =>
+  rows.filter(({ clinicId }) => clinicId === clinic.clinicId)
+
+/** Cases whose models wait to be mailed. */
+export const unsentModels = (ask: Ask): Order[] =>
+  own(ask, ask.state.orders).filter((order) => submitTimeOf(order) && waitsForMailing(ask.backend, order))
+
+/** A case with its patient as lists name them. */
+function caseOf(backend: Backend, order: Order) {
+  const {
+    patientGender: gender,
+    patientBirthday: birthday,
+    patientAge,
+    patientName = '',
+    ...rest
+  } = joined(backend, order)
+  return { ...rest, patientName, gender, birthday, age: patientAge ?? undefined }
+}
+
+/** Parcels on their way to the laboratory or there already, one row for each of their cases, the last first. */
+function mailed(ask: Ask): ModelMailing[] {
+  const { backend, state } = ask
+  const now = backend.clock.text()
+  const rowOf = (order: Order, parcel: Partial<ModelMailing>, receivedTime?: string): ModelMailing => {
+    const { expressEndTime = '' } = parcel
+    return {
+      ...{ ...caseOf(backend, order), id: order.orderId },
+      ...{ expressStatus: 1, ...parcel, received: Boolean(receivedTime) },
+      deliveryTime: expressEndTime < now ? expressEndTime : undefined,
+    }
+  }
+  const mailings = own(ask, state.mailings).flatMap((one) =>
+    state.orders
+      .filter(({ orderId }) => one.cases.includes(orderId))
+      .map((order) =>
+        rowOf(
+          order,
+          {
+            ...{ expressNo: one.expressNo, expressStartTime: one.startTime, expressEndTime: one.endTime },
+            isNewFlag: one.made.includes(order.orderId) && !submitTimeOf(order),
+          },
+          one.receivedTime,
+        ),
+      ),
+  )
+  const booked = pickUps(ask).map(({ order, images: { expressNo, expressStartTime, expressEndTime } }) =>
+    rowOf(
+      order,
+      {
+        ...{ expressNo, expressStartTime: expressStartTime ?? undefined },
+        expressEndTime: expressEndTime ?? undefined,
+      },
+      latest(backend, order).stage.events.find(({ status }) => status > submitted)?.createTime,
+    ),
+  )
+  return [...booked, ...mailings].reverse()
+}
 
 const patientName = ({ state }: Ask, { info }: Order) =>
   state.patients.find(({ patientId }) => patientId === info.patientId)?.name ?? ''
@@ -80,20 +136,47 @@ export const modelSend = defineArea({
   seed: () => ({ mailings: [] }),
 
   handlers: {
+    // A patient who was only named gets a draft, which the clinic completes later.
     'POST /tayuline-api/modelSend/delivery': (ask) => {
-      const { backend, state, clinic, body } = ask
+      const { backend, state, clinic, account, body } = ask
       const { addressId, expressStartTime: startTime, expressEndTime: endTime, accessory, photo } = body
-      const cases = (body.list as { orderId?: string }[]).map(({ orderId }) => ownOrder(ask, orderId).orderId)
+      const list = (body.list ?? []) as Delivery['list']
       checkAddress(ask, addressId)
-      if (!addressId || !cases.length || !(endTime > backend.clock.text())) refuse('请选择取件地址和取件时间')
-      const { expressNo } = newParcel(backend)
+      if (!addressId || !list.length || !(endTime > backend.clock.text())) refuse('请选择取件地址和取件时间')
+      const known = list.flatMap(({ orderId }) => (orderId ? ownOrder(ask, orderId).orderId : []))
       const { clinicId } = clinic
-      state.mailings.push({ expressNo, clinicId, addressId, startTime, endTime, accessory, photo, cases })
-      return null
+      const made = list
+        .filter(({ orderId }) => !orderId)
+        .map(({ name = '', orderType }) => {
+          const order = newOrder(backend, clinicId, Number(orderType), account.userId)
+          const { patientId } = addPatient(backend, clinicId, { name })
+          Object.assign(order.info, { orderType: order.orderType, patientId, doctorName: account.employeeName })
+          move(latest(backend, order), draft)
+          return order.orderId
+        })
+      const { expressNo } = newParcel(backend)
+      const cases = [...known, ...made]
+      state.mailings.push({ expressNo, clinicId, addressId, startTime, endTime, accessory, photo, cases, made })
+      return made[0] ?? null
     },
 
-    'POST /tayuline-api/modelSend/list': (ask) =>
-      page(Number(ask.body.expressStatus) === 1 ? mailed(ask) : [], ask.body),
+    'POST /tayuline-api/modelSend/list': (ask) => {
+      const { backend, state, body } = ask
+      const unsent = () =>
+        unsentModels(ask).map((order) => ({ ...caseOf(backend, order), id: order.stages.at(-1)!.id }))
+      return reply(page<object>(Number(body.expressStatus) === 1 ? mailed(ask) : unsent(), body), {
+        countUnReceived: own(ask, state.mailings).filter(({ receivedTime }) => !receivedTime).length,
+      })
+    },
+
+    'POST /tayuline-api/modelSend/listOrder': (ask) => {
+      const name = String(ask.body.name ?? '').trim()
+      const found = own(ask, ask.state.orders).filter(
+        (order) => submitTimeOf(order) && patientName(ask, order).includes(name),
+      )
+      const { list, ...paging } = page(found.reverse(), ask.body)
+      return { list: list.map((order) => caseOf(ask.backend, order)), ...paging }
+    },
 
     'POST /tayuline-api/modelSend/check-merge': (ask) => {
       const id = waiting(ask)[0]?.images.addressId
@@ -120,6 +203,15 @@ export const modelSend = defineArea({
 
     // Oldest event first.
     'GET /tayuline-api/modelSend/detail/{expressNo}': (ask) => {
+      const now = ask.backend.clock.text()
+      const mailing = own(ask, ask.state.mailings).find(({ expressNo }) => expressNo === ask.params.expressNo)
+      if (mailing) {
+        return [
+          { acceptTime: mailing.startTime, acceptStation: '已预约上门取件，等待快递员揽收' },
+          { acceptTime: mailing.endTime, acceptStation: '快递员已揽收，正发往技工所' },
+          { acceptTime: mailing.receivedTime ?? '', acceptStation: '技工所已签收' },
+        ].filter(({ acceptTime }, step) => !step || (acceptTime && acceptTime <= now))
+      }
       const pickUp = pickUps(ask).find(({ images }) => images.expressNo === ask.params.expressNo)
       const shipped = ask.state.orders
         .filter(({ clinicId }) => clinicId === ask.clinic.clinicId)
@@ -133,4 +225,20 @@ export const modelSend = defineArea({
       return (images.expressEndTime ?? '') > ask.backend.clock.text() ? [booked] : [booked, taken]
     },
   },
+
+  lab: ({ state, clock }) => ({
+    receiveModels(expressNo) {
+      const mailing = state.mailings.find((one) => one.expressNo === expressNo) ?? refuse('快递不存在')
+      mailing.receivedTime = clock.text()
+    },
+  }),
+
+  desk: ({ state }) =>
+    state.mailings
+      .filter(({ receivedTime }) => !receivedTime)
+      .map(({ expressNo, cases }) => ({
+        title: `模型快递 ${expressNo}`,
+        text: cases.join('、'),
+        buttons: [{ label: '已收件', action: 'receiveModels', args: [expressNo] }],
+      })),
 })

@@ -195,10 +195,8 @@ export const paySheets = defineArea({
     // The plan of a whole treatment goes before those of its products.
     'GET /tayuline-api/order-pay-info/check-plan-pay/{programId}': (ask) => {
       const plan = ownPlan(ask, ask.params.programId)
-      return ask.state.plans.some(
-        ({ id, type, orderId }) =>
-          type === 4 && orderId === plan.orderId && id !== plan.id && !isPaidFor(ask.state, id),
-      )
+      const reports = ask.state.plans.filter(({ type, orderId }) => type === 4 && orderId === plan.orderId)
+      return plan.type !== 4 && reports.length > 0 && !reports.some(({ id }) => isPaidFor(ask.state, id))
     },
 
     'GET /tayuline-api/order-pay-info/discount/{orderId}': (ask) => {

@@ -68,8 +68,8 @@ export const planViews = defineArea({
       const order = ownOrder(ask, ask.params.orderId)
       const stages = ask.params.stageId ? [stageOf(order, ask.params.stageId)] : order.stages
       return stages
-        .flatMap(({ id, name }) =>
-          ask.state.plans.filter((plan) => plan.stageId === id).map((plan) => shown(plan, name)),
+        .flatMap(({ id, name, orderType }) =>
+          ask.state.plans.filter((plan) => plan.stageId === id).map((plan) => ({ ...shown(plan, name), orderType })),
         )
         .reverse()
     },

@@ -39,7 +39,8 @@ export function placeOrder(at: At, sent: ProductionOrder) {
   const { backend, order, stage } = at
   const { begin, end, remark, remindDate, produceUrgent, addressId } = sent
   const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
-  if (stage === order.stages[0] && !isPaid(backend, plan)) refuse('方案暂未付款')
+  const isFirst = stage === order.stages.find(({ orderType }) => orderType === stage.orderType)
+  if (isFirst && !isPaid(backend, plan)) refuse('方案暂未付款')
   checkSteps(at, end)
   dropUnpaidSteps(at)
   resume(backend, order)

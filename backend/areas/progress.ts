@@ -23,7 +23,7 @@ function shown(at: At, { status, createTime, remark }: Event) {
 /** The passed plans, of which the dentist pays one. */
 const offerOf = (at: At): EventRemark['programs'] =>
   stagePlans(at)
-    .filter(({ decision, type }) => decision === 1 && type !== 4)
+    .filter(({ decision }) => decision === 1)
     .map((plan) => {
       const sheet = at.backend.state.sheets.find(({ planId }) => planId === plan.id)
       return {

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import type { Address } from '@/api/address'
+import type { MailingEntry } from '@/domain/models/mailing'
 
 /** An address with the page that asked for it and whether a model pick-up reminder is due. */
 export interface ChosenAddress extends Partial<Address> {
@@ -9,8 +10,8 @@ export interface ChosenAddress extends Partial<Address> {
 
 export const useAddressStore = defineStore('address', {
   state: () => ({
-    /** Cases ticked for a model mailing. */
-    checkboxValue1: [] as unknown[],
+    /** Cases whose models can be mailed now: those that wait for it, and what the dentist has added. */
+    checkboxValue1: [] as MailingEntry[],
     addressposition: {} as ChosenAddress,
     /** For the receipt at the end of a treatment. */
     overTreatAddress: {} as ChosenAddress,
@@ -30,7 +31,7 @@ export const useAddressStore = defineStore('address', {
         this.addressposition = address
       }
     },
-    mailinGmodel(cases: unknown[]) {
+    mailinGmodel(cases: MailingEntry[]) {
       this.checkboxValue1 = cases
     },
     updateAddressType(type: string) {

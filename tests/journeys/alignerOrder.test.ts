@@ -18,12 +18,6 @@ const open = (page: Page, orderId: string) =>
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
 
 test('the next aligners wait for the receipt of those before', async ({ page, backend }) => {
-  // Paid in full, as the laboratory tells it.
-  await page.route(/tayuline-api\/order\/detail/, async (route) => {
-    const response = await route.fetch()
-    const answer = await response.json()
-    await route.fulfill({ response, json: { ...answer, data: { ...answer.data, period: false, fullPay: true } } })
-  })
   const order = caseOf(backend, '示例患者丙')
   const { orderId } = order
   orderAligners(latest(backend, order), 0, 21)

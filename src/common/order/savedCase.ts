@@ -1,10 +1,7 @@
 import type { PageNavigation } from '@/host'
-import { getEndFirstStageId } from '@/api/stage'
 import { CREATE_URL, RESTART_URL } from '@/domain/order/orderRoutes'
-import { buildUrl } from '@/utils/query'
-import { toRecord } from '@/utils/records'
-import { type Id, isEmpty, objIsEmpty } from '@/utils/values'
-import { getOrderDiagnosticInfo } from './diagnosis'
+import type { Id } from '@/utils/values'
+import { endFirstWizard } from './stageWizard'
 
 const ALIGNER = 1
 const DENTURE = 2
@@ -24,15 +21,6 @@ interface SavedCase {
   fullCycle?: number | boolean
 }
 
-/** The stage after the first treatment is edited in the wizard of new cases, unless it has attached production. */
-async function restartAddress({ orderId, stageId }: SavedCase): Promise<string> {
-  const { data: endFirstStageId } = await getEndFirstStageId({ orderId })
-  if (isEmpty(endFirstStageId) || String(endFirstStageId) !== String(stageId)) return RESTART_URL
-  const diagnosis = await getOrderDiagnosticInfo(orderId, endFirstStageId)
-  const attached = objIsEmpty(diagnosis) || 'attach' in (toRecord(diagnosis.diagnosisInfo) ?? {})
-  return attached ? buildUrl(RESTART_URL, { endFirstStageId }) : CREATE_URL[ALIGNER]
-}
-
 /** Opens the page on which a saved case goes on. */
 export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase): Promise<void> {
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
@@ -40,6 +28,7 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
   if (orderType !== ALIGNER || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
     return page.navigateTo(CREATE_URL[orderType], orderType === DENTURE ? { ...query, brandId } : query)
   }
-  const address = stageType === RESTART ? await restartAddress(saved) : OVER_TREATMENT_PAGE
+  const address =
+    stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : OVER_TREATMENT_PAGE
   await page.navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)
 }

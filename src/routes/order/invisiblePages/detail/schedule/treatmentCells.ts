@@ -38,7 +38,7 @@ type PlanAction = (view: ScheduleView, plan: OfferedPlan) => unknown
 
 function stepsOf({ upTotalSteps, downTotalSteps }: OfferedPlan): string {
   const steps = Math.max(upTotalSteps ?? 0, downTotalSteps ?? 0)
-  return steps ? `${steps}步` : ''
+  return steps > 0 ? `${steps}步` : ''
 }
 
 /** One of them is paid, and then made. */

@@ -1,0 +1,78 @@
+import { computed, ref, watch } from 'vue'
+import { onLoad, onShow, onUnload, showToast } from '@/host'
+import { lmodelSendlist } from '@/api/patient'
+import { type MailingEntry, leadingEntry, travelTogether } from '@/domain/models/mailing'
+import { useAddressStore } from '@/store/address'
+import { useLatest } from '@/utils/latest'
+
+export const OTHER_PLANT = '生产厂区不同，无法合并寄件'
+
+/** The cases whose models can travel now; `orderId` is ticked from the start. */
+export function useMailingEntries(orderId?: string) {
+  const store = useAddressStore()
+  const entries = computed(() => store.checkboxValue1)
+  const ticked = ref<string[]>(orderId ? [orderId] : [])
+  const unreceived = ref(0)
+
+  const { loading, ask: load } = useLatest(
+    () => lmodelSendlist({ expressStatus: 0, isAsc: 'asc', pageNum: 1, pageSize: 300, whetherPage: false }),
+    ({ data, extra }) => {
+      unreceived.value = extra?.countUnReceived ?? 0
+      const waiting = (data?.list ?? []).map((one): MailingEntry => ({ ...one, uuid: one.orderId }))
+      // The case that the dentist comes from stands first.
+      const isOwn = (one: MailingEntry) => Number(one.orderId === orderId)
+      store.mailinGmodel(waiting.sort((one, other) => isOwn(other) - isOwn(one)))
+    },
+  )
+  onLoad(load)
+  onShow(() => !entries.value.length && !loading.value && load())
+
+  const leading = computed(() => leadingEntry(entries.value, ticked.value))
+  const isOff = (entry: MailingEntry) => Boolean(leading.value && !travelTogether(leading.value, entry))
+  const isTicked = ({ uuid }: MailingEntry) => ticked.value.includes(uuid)
+
+  // What cannot travel along any more must not come back ticked.
+  watch([entries, leading], () => {
+    ticked.value = ticked.value.filter((uuid) => !entries.value.some((one) => one.uuid === uuid && isOff(one)))
+  })
+
+  /** An added entry goes, a waiting one is ticked or unticked. */
+  function toggle(entry: MailingEntry): void {
+    if (!entry.id) store.mailinGmodel(entries.value.filter((one) => one !== entry))
+    else if (isOff(entry)) showToast(OTHER_PLANT)
+    else if (isTicked(entry)) ticked.value = ticked.value.filter((uuid) => uuid !== entry.uuid)
+    else ticked.value = [...ticked.value, entry.uuid]
+  }
+
+  /** Answers whether the entry has joined the others. */
+  function add(entry: MailingEntry): boolean {
+    if (isOff(entry)) {
+      showToast(OTHER_PLANT)
+      return false
+    }
+    store.mailinGmodel([entry, ...entries.value])
+    return true
+  }
+
+  function reset(): void {
+    ticked.value = []
+    store.mailinGmodel([])
+  }
+  onUnload(reset)
+
+  return {
+    entries,
+    loading,
+    unreceived,
+    leading,
+    chosen: computed(() => [
+      ...entries.value.filter((one) => one.id && isTicked(one)),
+      ...entries.value.filter(({ id }) => !id),
+    ]),
+    isOff,
+    isTicked,
+    toggle,
+    add,
+    reset,
+  }
+}
