@@ -2,8 +2,8 @@ import type { HomeContent, HomePopup, MallContent, RecommendedItem, SearchHit, S
 import type { HomeButton } from '@/domain/homeTab'
 import { toYuan } from '@/utils/money'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
-import { caseRow, findCases, isDraft } from './cases'
-import { waitsForMailing } from './modelSend'
+import { caseRow, findCases } from './cases'
+import { unsentModels } from './modelSend'
 import { waitingPlans } from './planViews'
 import { inProduction } from './productionLists'
 
@@ -133,7 +133,7 @@ function waiting(ask: Ask): HomeContent['orderShow'] {
     return rows.filter(({ orderId }) => ids.has(orderId))
   }
   return {
-    modelSendCount: own(state.orders).filter((order) => !isDraft(order) && waitsForMailing(backend, order)).length,
+    modelSendCount: unsentModels(ask).length,
     producing: inProduction(ask).length,
     orderProgramWaitConfirm: own(state.orders).filter((order) => waitingPlans(backend, order).length).length,
   }
