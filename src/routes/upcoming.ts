@@ -29,7 +29,6 @@ export const upcoming: Record<string, string> = {
   'components/clinicData/recharge': '充值',
   'components/clinicData/quota': '还款',
   'components/preferences/preferences': '临床偏好',
-  'components/uni-img-cropper': '裁剪头像',
   'components/mailimodel/mailimodel': '邮寄模型',
   'components/baseEmployee/baseEmployee': '员工管理',
   'components/baseEmployee/baseEmployeeChange': '编辑员工',
