@@ -9,14 +9,14 @@ test('one text finds cases and products', async ({ page, backend }) => {
   await backend.as('13800000002')
   const searches = () => backend.requests.filter(({ path }) => path.endsWith('/home/search')).map(({ body }) => body)
   await page.goto('/#/components/search/search?type=orderList')
-  await input(page).pressSequentially('保持器', { delay: 50 })
+  await input(page).pressSequentially('医用级保持器', { delay: 50 })
   await expect(page.getByText('医用级保持器')).toBeVisible()
-  expect(searches()).toEqual([expect.objectContaining({ keyWords: '保持器', type: 0, pageNum: 1 })])
+  expect(searches()).toEqual([expect.objectContaining({ keyWords: '医用级保持器', type: 0, pageNum: 1 })])
   await expect(page.getByRole('tab')).toHaveText(['全部', '产品(1)'])
 
   // A late answer to the former text does not come up under the new one.
   const free = backend.switches.hang(/home\/search/)
-  await input(page).fill('隐形')
+  await input(page).fill('义齿')
   await expect.poll(() => searches().length).toBe(2)
   await input(page).fill('没有这个')
   await expect(page.getByText('搜索结果为空')).toBeHidden()

@@ -1,4 +1,4 @@
-import { useTemplateRef } from 'vue'
+import { ref, useTemplateRef } from 'vue'
 import { showModal, showToast, usePage } from '@/host'
 import { type CaseRow, type Draft, ordercancel } from '@/api/order'
 import type { TreatedCase } from '@/common/order/pauseState'
@@ -27,7 +27,7 @@ function treatedCase(draft: Draft): TreatedCase {
 
 /**
  * What every list offers for its cases. A draft of a paused treatment can go on only when the treatment does:
- * the page shows `<PauseTreatPopup ref="pauseTreatment" />`.
+ * the page shows `<PauseTreatPopup ref="pauseTreatment" />`, and for `explain` an `<EquityImagePopup>`.
  */
 export function useCaseActions({ question = '此操作将永久删除该条病例信息，是否继续?', removed }: Options) {
   const page = usePage()
@@ -55,5 +55,13 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
     await page.navigateTo(DETAIL_URL[order.orderType], { orderId: order.orderId, type: 'home' })
   }
 
-  return { openCase, editDraft, deleteDraft }
+  /** Pictures that explain the rights of a case with a package. */
+  const equityUrl = ref('')
+  const isExplained = ref(false)
+  function explain(order: CaseRow): void {
+    equityUrl.value = order.equityUrl ?? ''
+    isExplained.value = Boolean(equityUrl.value)
+  }
+
+  return { openCase, editDraft, deleteDraft, explain, equityUrl, isExplained }
 }

@@ -1,4 +1,4 @@
-import { nextTick, shallowRef } from 'vue'
+import { nextTick, ref, shallowRef } from 'vue'
 import { usePage } from '@/host'
 import { type ListPage, usePagedList } from '@/utils/pagedList'
 
@@ -17,6 +17,8 @@ export function useRows<Row, Filter>(
   const filter = shallowRef(everything)
   /** That of the listed rows. */
   let shown = everything
+  /** Other rows are on their way. */
+  const busy = ref(false)
 
   const paged = usePagedList(async (pageNum): Promise<ListPage<Row>> => {
     // What stood behind rows that are gone now stands on a page that was asked for already.
@@ -32,12 +34,14 @@ export function useRows<Row, Filter>(
   /** A tapped filter is marked at once. When its rows do not come, those that were shown remain, with their own. */
   async function show(next: Filter = filter.value): Promise<void> {
     filter.value = next
+    busy.value = true
     try {
       await paged.refresh()
     } finally {
+      if (state.value !== 'loading') busy.value = false
       if (state.value === 'failed' && list.value.length) filter.value = shown
     }
-    if (state.value === 'loading') return
+    if (busy.value) return
     shown = next
     await nextTick()
     page.scrollTo(0)
@@ -56,5 +60,5 @@ export function useRows<Row, Filter>(
     return at >= 0
   }
 
-  return { ...paged, filter, show, refresh: () => show(), remove, replace }
+  return { ...paged, busy, filter, show, refresh: () => show(), remove, replace }
 }
