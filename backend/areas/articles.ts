@@ -108,8 +108,8 @@ export const articles = defineArea({
       const { id, status, channelId, accUserId, replays } = room
       return {
         liveBroadcastVO: { id, status, channelId },
-        doctorsAccountVO: { accId: `anchor-${accUserId}`, token: `room-${id}` },
-        userAccountVO: { accId: `viewer-${account.userId}`, token: `room-${id}` },
+        doctorsAccountVO: { accId: `anchor-${accUserId}`, token: `anchor-room-${id}` },
+        userAccountVO: { accId: `viewer-${account.userId}`, token: `viewer-room-${id}` },
         liveBroadcastHistoryVO: replays,
       }
     },

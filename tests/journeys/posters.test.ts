@@ -1,0 +1,87 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixture'
+
+const LIST = '/#/components/makePoster/makePoster'
+const QUERY = /article\/open\/query/
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const told = (page: Page) => page.getByRole('status')
+const poster = (page: Page) => page.getByRole('img', { name: '海报' })
+
+test.beforeEach(({ backend }) => backend.as('13800000002'))
+
+test('all templates load page by page; one becomes a poster with what the clinic has typed', async ({
+  page,
+  backend,
+}) => {
+  const sent = (path: string) => backend.requests.filter((request) => request.path.includes(path))
+  const pages = () => backend.requests.filter(({ path }) => QUERY.test(path)).map(({ body }) => body?.pageNum)
+  await page.goto(LIST)
+  const cards = page.getByRole('button', { name: /月$/ })
+  for (const count of [20, 40, 45]) {
+    await expect(cards).toHaveCount(count)
+    await cards.last().scrollIntoViewIfNeeded()
+    await page.mouse.wheel(0, 2000)
+  }
+  expect(pages()).toEqual([1, 2, 3])
+
+  await cards.last().click()
+  await expect(poster(page)).toBeVisible()
+  const first = await poster(page).getAttribute('src')
+  await tap(page, '编辑海报')
+  await page.getByLabel('门诊地址').fill('测试省第二测试市测试区测试大道66号测试大厦A座')
+  const phone = page.getByLabel('医生手机号')
+  await phone.fill('1380000000')
+  await tap(page, '确认')
+  await expect(told(page)).toHaveText('请输入正确的门诊联系方式')
+  await phone.fill('13800000009')
+
+  // The logo is still on its way when the clinic confirms.
+  const arrive = backend.switches.hang(/sms-api\/upload/)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '照片' }).click()
+  await page.getByText('相册', { exact: true }).click()
+  const buffer = readFileSync('public/static/logo.png')
+  await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer })
+  await expect.poll(() => sent('/sms-api/upload').length).toBe(1)
+  await tap(page, '确认')
+  expect(sent('/editPosterInfo')).toEqual([])
+  arrive()
+  await expect(poster(page)).not.toHaveAttribute('src', first!)
+  expect(sent('/editPosterInfo').map(({ body }) => body)).toEqual([
+    {
+      companyShortName: '丙门诊',
+      telephone: '13800000009',
+      companyAddr: '测试省第二测试市测试区测试大道66号测试大厦A座',
+      avatar: expect.stringMatching(/^avatar\/.+\.png$/),
+    },
+  ])
+
+  await tap(page, '分享')
+  const download = page.waitForEvent('download')
+  await tap(page, '保存至相册')
+  expect((await download).suggestedFilename()).toMatch(/\.png$/)
+  await expect(page.getByText('海报已成功保存到相册，请前往相册查看')).toBeVisible()
+  await expect.poll(() => sent('/savePoster').length).toBe(1)
+})
+
+test('without its template a poster is neither shown nor saved, without its logo it is', async ({ page, backend }) => {
+  const { userId } = backend.state.accounts.find(({ phone }) => phone === '13800000002')!
+  const info = { companyShortName: '丙门诊', telephone: '13800000002', companyAddr: '测试路8号' }
+  backend.state.posterInfos.set(`${userId} c3`, { ...info, avatar: 'avatar/gone.png' })
+  const [template] = backend.state.posters
+  const { cover } = template
+  template.cover = 'poster/gone.png'
+
+  await page.goto(LIST)
+  await page.getByRole('button', { name: template.name }).click()
+  await expect(told(page)).toHaveText('获取海报信息失败')
+  await expect(page.getByRole('button', { name: '分享' })).toHaveCount(0)
+
+  template.cover = cover
+  await page.goBack()
+  await page.reload()
+  await page.getByRole('button', { name: template.name }).click()
+  await expect(poster(page)).toBeVisible()
+})
