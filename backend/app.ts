@@ -14,6 +14,7 @@ import {
   type State,
 } from './area'
 import { account } from './areas/account'
+import { accountSummary } from './areas/accountSummary'
 import { addresses } from './areas/addresses'
 import { aligner } from './areas/aligner'
 import { appliance } from './areas/appliance'
@@ -96,6 +97,7 @@ const areas: Area[] = [
   certification,
   employees,
   account,
+  accountSummary,
   home,
   articles,
   aligner,

@@ -1,15 +1,29 @@
+import type { VipLevel, VipRights as ShownRights } from '@/api/clinic'
+import { byThreshold, levelsReached } from '@/domain/vipLevels'
+import { toYuan } from '@/utils/money'
+import { REQUEST_CODE60011 } from '@/utils/resultCodes'
+import { DATE } from '@/utils/time/formats'
+import { labTime } from '@/utils/time/labTime'
+import type { Backend } from '../app'
 import { type Ask, type State, defineArea, refuse } from '../area'
 
 export interface VipRights {
   /** How many plans may still be designed first, and how many orders made first. */
   urgentProgram: number
   urgentProduce: number
+  /** The level that the laboratory has granted, whatever the clinic has spent. */
+  levelName?: string
 }
 
 declare module '../area' {
   interface State {
     /** By clinic. */
     vipRights: Record<string, VipRights | undefined>
+    vipLevels: VipLevel[]
+    /** When the dedicated service line is open, "HH:mm". */
+    vipHours: { serviceStartTime: string; serviceEndTime: string }
+    /** What clinics have left when nobody took their call. */
+    vipMessages: { clinicName: string; phone: string; message: string }[]
   }
 }
 
@@ -24,17 +38,85 @@ export function spendUrgentProduce({ vipRights }: State, clinicId: string) {
   if (rights?.urgentProduce) rights.urgentProduce--
 }
 
+/** What the clinic has paid between two days, in cents; a merged payment counts by its parts. */
+export const spent = ({ sheets }: State, clinicId: string, from = '', before = '~') =>
+  sheets
+    .filter((sheet) => sheet.clinicId === clinicId && !sheet.members && !sheet.refundTime)
+    .reduce((sum, { paid }) => (paid && paid.time >= from && paid.time < before ? sum + paid.sums.payable : sum), 0)
+
+/** Three months of spending make the level of the month that follows. */
+function rightsOf({ state, clock }: Backend, clinicId: string): ShownRights {
+  const month = labTime(clock.date()).startOf('month')
+  const day = (months: number) => month.add(months, 'month').format(DATE)
+  const yuan = (from: number, before: number) => toYuan(spent(state, clinicId, day(from), day(before)))
+
+  const levels = byThreshold(state.vipLevels)
+  const { levelName, ...left } = state.vipRights[clinicId] ?? { urgentProgram: 0, urgentProduce: 0 }
+  return {
+    ...left,
+    ...state.vipHours,
+    startDate: day(-2),
+    endDate: month.endOf('month').format(DATE),
+    paidAmount: yuan(-2, 1),
+    clinicVipSettingList: state.vipLevels,
+    clinicVip: levels.find((level) => level.levelName === levelName) ?? levels[levelsReached(levels, yuan(-3, 0)) - 1],
+  }
+}
+
 export const vipRights = defineArea({
-  seed: () => ({
-    vipRights: {
-      c1: { urgentProgram: 5, urgentProduce: 0 },
-      c3: { urgentProgram: 2, urgentProduce: 0 },
-      c4: { urgentProgram: 3, urgentProduce: 3 },
-    },
-  }),
+  seed() {
+    const colours = { faceTitleColor: '#FFFFFF', faceFontColor: '#CFDCCD' }
+    const vipService = '00000000001'
+    return {
+      vipRights: {
+        c1: { urgentProgram: 5, urgentProduce: 0 },
+        c3: { urgentProgram: 2, urgentProduce: 0 },
+        c4: { urgentProgram: 3, urgentProduce: 3, levelName: '金卡会员' },
+      },
+      vipLevels: [
+        { ...colours, levelName: '普通会员', threshold: 0, integrationTimes: 1 },
+        { ...colours, levelName: '银卡会员', threshold: 5000, integrationTimes: 1.5, urgentProgram: 1 },
+        {
+          ...{ ...colours, levelName: '金卡会员', threshold: 20_000, vipService },
+          ...{ integrationTimes: 2, urgentProgram: 3, urgentProduce: 3, couponName: '满500减50' },
+        },
+        {
+          ...{ ...colours, levelName: '铂金会员', threshold: 50_000, vipService },
+          ...{ integrationTimes: 3, urgentProgram: 6, urgentProduce: 6, couponName: '满2000减200' },
+          ...{ mcouponName: '满1000减100', pelidorVip: '90', rebate: 0.05 },
+        },
+      ],
+      vipHours: { serviceStartTime: '09:00', serviceEndTime: '20:00' },
+      vipMessages: [],
+    }
+  },
 
   handlers: {
-    'GET /tayuline-api/clinic/vip/rights': ({ state, clinic }) =>
-      state.vipRights[clinic.clinicId] ?? { urgentProgram: 0, urgentProduce: 0 },
+    'GET /tayuline-api/clinic/vip/rights': ({ backend, state, account, clinic }) => ({
+      ...rightsOf(backend, clinic.clinicId),
+      isPexUser: state.partnerAccounts.some(({ userId }) => userId === account.userId),
+    }),
+
+    'GET /tayuline-api/clinic/vip/service': ({ backend, state, clinic }) => {
+      const { serviceStartTime, serviceEndTime } = state.vipHours
+      const time = backend.clock.text().slice(11, 16)
+      const { clinicVip } = rightsOf(backend, clinic.clinicId)
+      if (!clinicVip?.vipService || time < serviceStartTime || time >= serviceEndTime)
+        refuse('专属客服暂时无法接听，请留言', REQUEST_CODE60011)
+      return clinicVip.vipService
+    },
+
+    'POST /tayuline-api/clinic/vip/message': ({ state, account, clinic, query }) => {
+      if (!query.message) refuse('请输入留言内容')
+      state.vipMessages.push({ clinicName: clinic.clinicName, phone: account.phone, message: query.message })
+      return null
+    },
   },
+
+  desk: ({ state }) =>
+    state.vipMessages.map(({ clinicName, phone, message }) => ({
+      title: `${clinicName}的留言`,
+      text: `${message}（${phone}）`,
+      buttons: [],
+    })),
 })

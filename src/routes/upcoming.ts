@@ -1,7 +1,6 @@
 /** Titles of the pages that are still to come; an entry goes when its page arrives. */
 export const upcoming: Record<string, string> = {
   'pages/mall/index': '琢选坊',
-  'pages/account/account': '我的',
   'create/bracketGuide/create': '托槽导板',
   'create/removeAppliance/create': '活动矫治器',
   'create/removeAppliance/productDetail': '产品详情',
@@ -35,7 +34,6 @@ export const upcoming: Record<string, string> = {
   'components/baseEmployee/baseEmployeeReview': '员工审核',
   'components/mailimodel/address': '邮寄地址',
   'components/mailimodel/modelrecord': '邮寄记录',
-  'components/manageMent/manageMent': '门诊管理',
   'components/points/accountPoint': '积分',
   'components/points/freezePoint': '冻结积分',
   'components/pointsMall/pointsMalls': '积分商城',
