@@ -1,0 +1,5 @@
+import type { TrayColor } from '@/domain/records/brand'
+import { tayuline } from './areas'
+
+/** Colours for the base plates of appliances. */
+export const getRubberTrayColor = () => tayuline.get<TrayColor[]>('/brand/getRubberTrayColor')

@@ -1,0 +1,42 @@
+import type { CyclePlacement, CycleTreatment } from '@/api/fullCycle'
+
+/*
+ * Which treatments of a full-cycle case can be ordered next, and how much of each.
+ */
+
+export const ALIGNER = 1
+export const APPLIANCE = 7
+export const CHILD = 8
+
+export interface TreatmentOffer extends CycleTreatment {
+  name: string
+  isOff: boolean
+  /** Why. That an aligner treatment is under way, the page tells already. */
+  notes: string[]
+}
+
+export function treatmentOffers(
+  content: CycleTreatment[],
+  { applianceFinish = true }: CyclePlacement,
+  names: Record<number, string>,
+): TreatmentOffer[] {
+  return content.map((treatment) => {
+    const { orderType, surplus, isTreatment } = treatment
+    const name = names[orderType] ?? ''
+    const notes = [
+      surplus === 0 && `${name}已全部生产，暂无可制作数量`,
+      orderType === APPLIANCE && !applianceFinish && '存在治疗未发货的活动矫治器，暂时无法下单',
+    ].filter((note) => note !== false)
+    return { ...treatment, name, isOff: notes.length > 0 || (orderType === ALIGNER && isTreatment), notes }
+  })
+}
+
+interface Counted {
+  num?: number
+}
+
+/** How many of a product there may be beside the others. */
+export function mostOf<Product extends Counted>(product: Product, all: Product[], surplus = Infinity): number {
+  const others = all.reduce((sum, one) => sum + (one === product ? 0 : (one.num ?? 0)), 0)
+  return Math.max(surplus - others, 0)
+}

@@ -1,0 +1,146 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { onHide, onShow, showToast } from '@/host'
+import type { ChildProduct } from '@/api/caseCreation'
+import type { CyclePlacement, CycleProductionOrder, CycleTreatment } from '@/api/fullCycle'
+import { getRubberTrayColor } from '@/api/trayColor'
+import { useDeliveryAddress } from '@/common/address/useDeliveryAddress'
+import { isOfModels } from '@/common/models/modelSets'
+import { type ChosenColor, trayColors } from '@/common/products/applianceCatalogue'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
+import { useRequest } from '@/common/wizard/useRequest'
+import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { ImageRecord } from '@/domain/records/image'
+import { useAddressStore } from '@/store/address'
+import { useRootStore } from '@/store/root'
+import { type Id, isEmpty } from '@/utils/values'
+import { findPlacement } from './findPlacement'
+import { orderOnce } from './orderOnce'
+import { ALIGNER, APPLIANCE, CHILD, mostOf, treatmentOffers } from './treatmentOffer'
+
+/** By this name the address book knows who asks. */
+const BACK_TYPE = 'placeOrder'
+
+/** The next production of a full-cycle case: its treatment, and what that one takes. */
+export function useCycleOrder(openCase: OpenCase) {
+  const root = useRootStore()
+  const content = shallowRef<CycleTreatment[]>([])
+  const placement = shallowRef<CyclePlacement>({})
+  const colors = shallowRef<ChosenColor[]>([])
+
+  const answers = reactive({
+    /** Its order type. */
+    selectedTreat: undefined as number | undefined,
+    /** All that the case includes. What is ordered is checked, or has a number. */
+    applianceProduct: [] as ApplianceLine[],
+    childProduct: [] as ChildProduct[],
+    produceAddressId: undefined as Id | undefined,
+  })
+
+  const offers = computed(() => treatmentOffers(content.value, placement.value, root.orderTypeText))
+  /** None while it cannot be ordered. */
+  const treatment = computed(() => {
+    const offer = offers.value.find(({ orderType }) => orderType === answers.selectedTreat)
+    return offer?.isOff ? undefined : content.value.find(({ orderType }) => orderType === offer?.orderType)
+  })
+  const kind = computed(() => treatment.value?.orderType)
+  const takesRecords = computed(() => kind.value === ALIGNER || kind.value === APPLIANCE)
+  const takesAddress = computed(() => kind.value === APPLIANCE || kind.value === CHILD)
+
+  const address = useDeliveryAddress({
+    backType: BACK_TYPE,
+    savedId: () => answers.produceAddressId,
+    isAsked: () => takesAddress.value,
+  })
+  watch(
+    () => address.id,
+    (id) => {
+      if (!isEmpty(id)) answers.produceAddressId = id
+    },
+  )
+
+  // Where a courier fetches the models is chosen at the same place, and stays as it was.
+  const addresses = useAddressStore()
+  let pickUp = addresses.addressposition
+  onHide(() => (pickUp = addresses.addressposition))
+  onShow(() => {
+    if (addresses.addressposition.backType === BACK_TYPE) addresses.selectAddress(pickUp)
+  })
+
+  const appliances = computed(() => answers.applianceProduct.filter(({ checked }) => checked))
+  const childProducts = computed(() => answers.childProduct.filter(({ num }) => num))
+  const uncoloured = computed(() =>
+    appliances.value.find(({ colorEnable, rubberTrayColor }) => colorEnable && isEmpty(rubberTrayColor?.name)),
+  )
+  const mostOfChild = (product: ChildProduct) => mostOf(product, answers.childProduct, treatment.value?.surplus)
+
+  const refuseMore = () => showToast('不可超出剩余可制作数量')
+
+  function toggleAppliance(line: ApplianceLine): void {
+    const { surplus = Infinity } = treatment.value ?? {}
+    if (!line.checked && appliances.value.length >= surplus) refuseMore()
+    else line.checked = !line.checked
+  }
+
+  function toggleChild(product: ChildProduct): void {
+    if (!product.num && !mostOfChild(product)) refuseMore()
+    else product.num = product.num ? 0 : 1
+  }
+
+  /** Models of a rebuilt jaw position go with the others, or must. */
+  const rebuild = computed(() => {
+    const { isEnabled, isGuideEnabled, GMFModel } = placement.value.guideMandible ?? {}
+    const isTaken = Boolean(isEnabled && isGuideEnabled)
+    return { isTaken, isNeeded: isTaken && Boolean(GMFModel) }
+  })
+
+  async function load(): Promise<void> {
+    if (content.value.length) return
+    const [found, { data }] = await Promise.all([findPlacement(openCase.orderId!), getRubberTrayColor()])
+    const { productInfo = [] } = found.placement
+    const entriesOf = (type: number) => productInfo.filter(({ orderType }) => orderType.includes(String(type)))
+    answers.applianceProduct = entriesOf(APPLIANCE).flatMap(({ applianceProduct = [] }) => applianceProduct)
+    answers.childProduct = entriesOf(CHILD).flatMap(({ childProduct = [] }) =>
+      childProduct.map((product) => ({ ...product, num: 0 })),
+    )
+    placement.value = found.placement
+    colors.value = trayColors([{ trayColor: data }])
+    content.value = found.content
+  }
+
+  function orderOf({ imageInfoList = [], stageId: _, ...models }: ImageRecord): CycleProductionOrder {
+    const order = { ...treatment.value!, orderId: openCase.orderId!, applianceProduct: [], childProduct: [] }
+    const { produceAddressId } = answers
+    if (kind.value === CHILD) return { ...order, childProduct: childProducts.value, produceAddressId }
+    const records = {
+      ...{ ...models, ...order, hasImage: null },
+      imageInfoList: imageInfoList.filter((file) => !isOfModels(file)),
+      modelLists: imageInfoList.filter(isOfModels),
+    }
+    if (kind.value === ALIGNER) return { ...records, tayuBuckle: 1 }
+    const applianceProduct = appliances.value.map(({ checked: _, ...line }) => line)
+    return { ...records, applianceProduct, programReview: 1, produceAddressId }
+  }
+
+  const send = orderOnce()
+
+  const request = useRequest(openCase, answers, {
+    load,
+    needed() {
+      const [isAppliance, isChild] = [kind.value === APPLIANCE, kind.value === CHILD]
+      const color = `请选择${uncoloured.value?.name}产品胶托颜色`
+      return [
+        { isGiven: Boolean(treatment.value), text: '请选择治疗倾向', at: 'treatment' },
+        { isGiven: !takesAddress.value || !isEmpty(address.id), text: '请选择收货地址', at: 'address' },
+        { isGiven: !isAppliance || appliances.value.length > 0, text: '请选择矫治器产品', at: 'products' },
+        { isGiven: !isAppliance || !uncoloured.value, text: color, at: 'products' },
+        { isGiven: !isChild || childProducts.value.length > 0, text: '请选择商品', at: 'products' },
+      ]
+    },
+    send: (records) => send(orderOf(records)),
+  })
+
+  return {
+    ...{ answers, offers, kind, takesRecords, takesAddress, address, colors, rebuild, request },
+    ...{ toggleAppliance, toggleChild, mostOfChild },
+  }
+}
