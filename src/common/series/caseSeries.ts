@@ -13,7 +13,10 @@ interface SeriesSetting {
 /** The series that a brand offers, by the names under which a case stores them. */
 export function offeredSeries({ settings }: Brand): string[] {
   const list: unknown = Array.isArray(settings) ? settings : (settings as { series?: unknown } | undefined)?.series
-  if (!Array.isArray(list)) return Object.keys(settings ?? {})
+  if (!Array.isArray(list)) {
+    const isOffered = (products: unknown) => !Array.isArray(products) || products.some(({ enable }) => enable)
+    return Object.entries(settings ?? {}).flatMap(([series, products]) => (isOffered(products) ? series : []))
+  }
   const offered = list
     .map((one: SeriesSetting | string) => (typeof one === 'string' ? { series: one } : one))
     .filter((one) => !('enable' in one) || one.enable)

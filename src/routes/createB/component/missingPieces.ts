@@ -1,0 +1,86 @@
+import type { Jaw, ModelFlowKey } from '@/common/models/flows'
+import { lacksModels, readModelSets } from '@/common/models/modelSets'
+import { lacksPickUp } from '@/common/models/pickUp'
+import type { MissingGroup } from '@/common/wizard/useStep'
+import type { Pieces } from '@/domain/pieces'
+import type { ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
+import { jsonList } from '@/utils/jsonList'
+import { isEmpty } from '@/utils/values'
+import type { PiecesKind } from './piecesKinds'
+
+type Ordered = Pick<ImageRecord, 'produceRequirement' | 'produceInfo'>
+
+interface Counts {
+  upper: number
+  lower: number
+}
+
+const countsOf = (pieces: Pieces = 0): Counts =>
+  typeof pieces === 'number'
+    ? { upper: pieces, lower: 0 }
+    : { upper: pieces.upSteps ?? 0, lower: pieces.downSteps ?? 0 }
+
+/** How many are made for each jaw, row by row. */
+const rowsOf = (kind: PiecesKind, { produceRequirement, produceInfo }: Ordered): Counts[] =>
+  kind === 'retainer'
+    ? [countsOf(produceInfo)]
+    : jsonList<{ number?: Pieces }>(produceRequirement).map(({ number }) => countsOf(number))
+
+/** The jaws that something is made for. */
+export function piecesJaws(kind: PiecesKind, ordered: Ordered): Jaw[] {
+  const rows = rowsOf(kind, ordered)
+  const has = (jaw: keyof Counts) => rows.some((row) => row[jaw] > 0)
+  return (['upper', 'lower'] as const).filter(has)
+}
+
+/** Says what is wrong with the numbers. */
+export function wrongCount(kind: PiecesKind, record: ImageRecord): string | undefined {
+  const rows = rowsOf(kind, record)
+  if (kind === 'retainer') {
+    const [{ upper, lower }] = rows
+    if (!(upper + lower)) return '上颌、下颌至少选择一项进行生产'
+    return upper + lower < 2 ? '生产数量不可小于2个' : undefined
+  }
+  const jaws = piecesJaws(kind, record)
+  const { files } = readModelSets(record).order
+  const isForNothing = (name: string, jaw: Jaw) =>
+    files.some(({ photoName }) => photoName === name) && !jaws.includes(jaw)
+  const isWrong =
+    !rows.length ||
+    rows.some(({ upper, lower }) => !(upper + lower)) ||
+    (kind === 'whiteBraces' &&
+      !record.postModel &&
+      (isForNothing('fileMaxilla', 'upper') || isForNothing('fileMandible', 'lower')))
+  return isWrong ? '请完善生产数量' : undefined
+}
+
+const missing = (isMissing: Record<string, boolean>) =>
+  Object.keys(isMissing)
+    .filter((text) => isMissing[text])
+    .map((text) => ({ text }))
+
+export function missingProducts(kind: PiecesKind, images: ImageRecord): MissingGroup['items'] {
+  const flow: ModelFlowKey = kind
+  return missing({
+    ...(kind === 'retainer' && { 生产制作要求: isEmpty(images.produceRequirement) }),
+    生产数量: wrongCount(kind, images) !== undefined,
+    邮寄模型: Boolean(images.postModel) && lacksPickUp(images),
+    数字模型: !images.postModel && lacksModels(images, flow, piecesJaws(kind, images)),
+  })
+}
+
+/** What keeps a case from being submitted, as the review lists it. */
+export const missingData = (kind: PiecesKind, order: Partial<OrderRecord>, images: ImageRecord): MissingGroup[] => [
+  {
+    title: '基本信息',
+    step: 'basics',
+    items: missing({
+      患者: isEmpty(order.patientId),
+      医生: isEmpty(order.doctorName),
+      品牌: isEmpty(order.brandId),
+      系列: isEmpty(order.brandSerie),
+    }),
+  },
+  { title: '产品信息', step: 'product', items: missingProducts(kind, images) },
+]

@@ -1,0 +1,36 @@
+import type { BracesQuestion } from '@/domain/bracesOptions'
+
+interface Kind {
+  orderType: number
+  name: string
+  /** Retainers have questions of their own. */
+  questions?: readonly BracesQuestion[]
+  /** Made for the upper jaw alone. */
+  upperOnly?: boolean
+}
+
+const thickness: BracesQuestion = { title: '厚度', field: 'thickness' }
+
+/** What is ordered by the piece, as payments name it. */
+export const piecesKinds = {
+  sportsBraces: {
+    orderType: 3,
+    name: '运动牙套',
+    upperOnly: true,
+    questions: [{ title: '制作要求', field: 'requirement' }, thickness, { title: '型号/颜色', field: 'standard' }],
+  },
+  whiteBraces: {
+    orderType: 4,
+    name: '美白牙套',
+    questions: [
+      { title: '美白方式', field: 'requirement', tip: '其他制作要求请在补充说明中填写' },
+      thickness,
+      { title: '颜色', field: 'color' },
+    ],
+  },
+  retainer: { orderType: 5, name: '保持器' },
+} satisfies Record<string, Kind>
+
+export type PiecesKind = keyof typeof piecesKinds
+
+export const piecesKind: Readonly<Record<PiecesKind, Kind>> = piecesKinds

@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixture'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+const stepper = (page: Page, text: string) => page.locator('.row').filter({ hasText: text })
+async function fillPatient(page: Page): Promise<void> {
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await page.getByText('男', { exact: true }).last().click()
+  await button(page, '下一步').click()
+}
+
+test.beforeEach(({ backend }) => backend.as('13800000002'))
+
+test('sports braces are put together, counted and sent to their payment', async ({ page, backend }) => {
+  await page.goto('/#/createB/sportsBraces/create')
+  await fillPatient(page)
+  await expect(page.getByRole('radio', { name: '3mm' })).toHaveAttribute('aria-checked', 'true')
+  await button(page, '下一步').click()
+  await expect(page.getByText('请完善生产数量')).toBeVisible()
+
+  await page.getByRole('radio', { name: '蓝色' }).click()
+  await button(page, '加入生产单').click()
+  await button(page, '加入生产单').click()
+  await expect(page.getByText(/总价：/)).toContainText('640.00')
+  await page.getByText('频泰口扫', { exact: true }).last().click()
+  await button(page, '下一步').click()
+
+  await expect(page.getByText('测试患者甲')).toBeVisible()
+  await expect(page.getByText('640.00')).toBeVisible()
+  await button(page, '提 交').dblclick()
+  await expect(page).toHaveURL(/confirmOrder\/index\?orderType=sportsBraces/)
+  await expect(page.getByText('640.00').last()).toBeVisible()
+  const [order] = backend.state.orders.slice(-1)
+  expect(JSON.parse(order.stages[0].images!.produceRequirement!)).toMatchObject([{ thickness: '3mm', number: 2 }])
+})
+
+test('a retainer needs two pieces, and what was chosen survives a reload', async ({ page, backend }) => {
+  await page.goto('/#/createB/retainer/create')
+  await fillPatient(page)
+  await page.getByRole('radio', { name: '0.75mm' }).click()
+  await page.getByText('频泰口扫', { exact: true }).last().click()
+  await stepper(page, '上颌数量').getByRole('button').last().click()
+  await page.reload()
+  await expect(page.getByRole('radio', { name: '0.75mm' })).toHaveAttribute('aria-checked', 'true')
+  await button(page, '下一步').click()
+  await expect(page.getByText('生产数量不可小于2个', { exact: true })).toBeVisible()
+  await stepper(page, '下颌数量').getByRole('button').last().click()
+  await button(page, '下一步').click()
+  await expect(page.getByText('300.00')).toBeVisible()
+  const [order] = backend.state.orders.slice(-1)
+  expect(order.stages[0].images).toMatchObject({
+    produceRequirement: '按照颈缘线制作（推荐）;0.75mm',
+    produceInfo: { upSteps: 1, downSteps: 1 },
+  })
+})
