@@ -20,6 +20,8 @@ export const sharedKeys: StorageKey[] = [
   'denturesProductShowType',
   'defaultColorType',
   'homeData',
+  'searchRecord',
+  'moduleHeights',
   'homePopupRecord',
   'isDisplayedLicenseUpdate',
 ]

@@ -15,8 +15,8 @@ const kind: Kind = {
     22: [produce('排产', 23)],
     23: [ship],
   },
-  produce() {
-    const text = JSON.stringify([{ num: 1 }])
+  produce({ stage: { diagnosis } }) {
+    const text = JSON.stringify(diagnosis?.childProduct ?? [{ num: 1 }])
     return { remark: { produceRequirement: text }, record: { produceInfo: text } }
   },
   paid: (at, { paid }) => move(at, paidFor, { payType: paid?.payType }),

@@ -213,7 +213,12 @@ export const webPages = defineArea({
 
   handlers: {
     'POST /tayuline-api/stealth-order/get-access-key/{orderId}/{programId}': (ask) => {
-      const { orderId } = ownOrder(ask, ask.params.orderId)
+      const { backend, state, params } = ask
+      const isDemo = state.demoCases.some(
+        (demo) => demo.orderId === params.orderId && String(demo.programId) === params.programId,
+      )
+      if (isDemo) return newPlanKey(backend, params)
+      const { orderId } = ownOrder(ask, params.orderId)
       const plan = ownPlan(ask, ask.params.programId)
       if (plan.orderId !== orderId) refuse('方案不存在')
       return newPlanKey(ask.backend, { programId: String(plan.id), orderId })

@@ -27,6 +27,7 @@ const HOME = '/pages/home/home'
 
 /** Pages of origin that are usually still there. */
 const BELOW: Record<string, string> = {
+  received: '/components/received/received',
   programme: '/components/programme/programme',
   quickOrder: '/create/quickCreate/quickOrder',
   frozenAmount: '/components/clinicData/frozenAmount',
@@ -35,7 +36,6 @@ const BELOW: Record<string, string> = {
 /** Pages of origin that open anew. */
 const ANEW: Record<string, string> = {
   untreated: '/components/untreated/untreated',
-  received: '/components/received/received',
   quota: '/components/clinicData/quotaData',
   balance: '/components/clinicData/balanceData',
   coupon: '/components/myCoupon/myCoupon',

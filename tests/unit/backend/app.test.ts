@@ -15,7 +15,7 @@ beforeEach(async () => {
 })
 
 test('reads without a handler are empty, writes say so, unknown paths are noted', async () => {
-  expect(await ask(backend, 'POST /tayuline-api/modelSend/listOrder', { token })).toMatchObject({
+  expect(await ask(backend, 'POST /tayuline-api/product-group/open/list')).toMatchObject({
     code: 200,
     data: { list: [], total: 0 },
   })
