@@ -108,3 +108,9 @@ test('an administrator is urged to link the partner account, for its coupons', a
   await page.getByRole('button', { name: '沛可可优惠券 未绑定' }).click()
   await expect(page).toHaveURL(/pexempower/)
 })
+
+test('a visitor signs in first', async ({ page }) => {
+  await page.goto('/#/pages/home/home')
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(page).toHaveURL(/login\/login/)
+})
