@@ -121,6 +121,7 @@ test('the new membrane is told of once and goes with the order, which arrives on
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([
     { begin: 0, end: 30, mebraneType: 1, isCloseMebraneTip: true },
   ])
+  await expect(page).not.toHaveURL(/placeProduction/)
   await placeAt(page, order)
   await expect(page.getByText('已生产步数：')).toBeVisible()
   await expect(news).toBeHidden()

@@ -33,7 +33,7 @@ export function usePlacement(key: { orderId: Id; stageId: Id }, left?: Partial<P
 
   const next = computed((): NextBatch | undefined => {
     if (!placement.value) return undefined
-    const isLeft = left?.end !== undefined && left.begin === placement.value.beginStep
+    const isLeft = left?.end !== undefined && left.begin === (placement.value.beginStep ?? 0)
     const endStep = isLeft ? left.end : unpaidEnd.value
     return {
       device: true,
