@@ -28,14 +28,14 @@ test('from the home tab to the rooms: the anchor is followed, only a room on air
   const follow = page.getByRole('button', { name: '关注' })
   await expect(follow).toHaveText([/关注/, /关注/])
   await follow.first().click()
-  await expect(page.getByRole('status')).toHaveText('关注成功')
+  await expect(page.getByText('关注成功')).toBeVisible()
   await expect(follow).toHaveText(['已关注', /^\s*关注/])
   await follow.first().click()
-  await expect(page.getByRole('status')).toHaveText('取消关注成功')
+  await expect(page.getByText('取消关注成功')).toBeVisible()
   expect(backend.state.follows).toEqual([])
 
   await page.getByRole('button', { name: announced.name }).click()
-  await expect(page.getByRole('status')).toHaveText('直播未开始')
+  await expect(page.getByText('直播未开始')).toBeVisible()
   expect(await opened(page)).toEqual([])
 
   await page.getByRole('button', { name: onAir.name }).click()

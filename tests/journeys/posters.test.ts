@@ -3,7 +3,6 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
 
 const LIST = '/#/components/makePoster/makePoster'
-const QUERY = /article\/open\/query/
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const told = (page: Page) => page.getByRole('status')
@@ -16,7 +15,6 @@ test('all templates load page by page; one becomes a poster with what the clinic
   backend,
 }) => {
   const sent = (path: string) => backend.requests.filter((request) => request.path.includes(path))
-  const pages = () => backend.requests.filter(({ path }) => QUERY.test(path)).map(({ body }) => body?.pageNum)
   await page.goto(LIST)
   const cards = page.getByRole('button', { name: /月$/ })
   for (const count of [20, 40, 45]) {
@@ -24,7 +22,8 @@ test('all templates load page by page; one becomes a poster with what the clinic
     await cards.last().scrollIntoViewIfNeeded()
     await page.mouse.wheel(0, 2000)
   }
-  expect(pages()).toEqual([1, 2, 3])
+  const asked = sent('/article/open/query').map(({ body }) => body)
+  expect(asked).toMatchObject([{ pageNum: 1 }, { pageNum: 2 }, { pageNum: 3 }])
 
   await cards.last().click()
   await expect(poster(page)).toBeVisible()

@@ -22,9 +22,10 @@ export function addressLines(address: string, widthOf: WidthOf): string[] {
   return rest ? [first, ...wrap(rest, WIDTH - 74)] : [first]
 }
 
-/** Only what was uploaded as a logo is one. A poster without it is better than none. */
+/** Only what was uploaded as a logo is one. */
 export const logoOf = ({ avatar }: PosterInfo): string => (avatar?.includes('avatar') ? avatar : '')
 
+/** A poster without its logo is better than none. */
 async function loadLogo(info: PosterInfo): Promise<HTMLImageElement | undefined> {
   const logo = logoOf(info)
   return logo ? loadPicture(imageAddress(logo)).catch(() => undefined) : undefined

@@ -1,0 +1,33 @@
+import { ref, shallowRef } from 'vue'
+import { usePage } from '@/host'
+import { type ArticleRow, articleopenquery, type articleopentags } from '@/api/home'
+import { usePagedList } from '@/utils/pagedList'
+import type { Id } from '@/utils/values'
+
+const ALL = 0
+const PAGE_SIZE = 20
+
+/** The content library by tag and by page: everything, or only what is of one type. */
+export function useArticlesByTag(loadTags: typeof articleopentags, type?: ArticleRow['type']) {
+  const page = usePage()
+
+  const tag = ref<Id>(ALL)
+  const tags = shallowRef<{ name: string; value: Id }[]>([{ name: '全部', value: ALL }])
+  void loadTags().then(({ data }) => {
+    tags.value = [tags.value[0], ...data.map(({ id, name }) => ({ name, value: id }))]
+  })
+
+  const articles = usePagedList(async (pageNum) => {
+    const paging = { isAsc: 'asc', orderByColumn: '', whetherPage: true, pageNum, pageSize: PAGE_SIZE }
+    return (await articleopenquery({ ...paging, type, tagId: tag.value || undefined })).data
+  }, PAGE_SIZE)
+  void articles.refresh()
+
+  function changeTag(chosen: Id): void {
+    tag.value = chosen
+    page.scrollTo(0)
+    void articles.refresh()
+  }
+
+  return { ...articles, tag, tags, changeTag }
+}
