@@ -1,0 +1,78 @@
+import { ref } from 'vue'
+import { getCurrentPages, showModal, showToast, usePage } from '@/host'
+import type { Answer } from '@/api/requst'
+import { useProvider } from '@/common/pay/useProvider'
+import { PAY } from '@/domain/pay/payTypes'
+import { launchMiniProgram } from '@/utils/launchMiniProgram'
+import { useSubmit } from '@/utils/submit'
+import type { Id } from '@/utils/values'
+
+/** What the back-end needs to write a provider's order. */
+export interface ProviderBody {
+  openId: ''
+  type: 2 | 3
+  platform: 'APP-PLUS'
+  tayuvon: boolean
+}
+
+interface Fund {
+  /** The page that shows what was paid in. */
+  overview: string
+  /** Why it cannot be paid yet. */
+  missing: () => string | undefined
+  /** The money is for the laboratory's second company. */
+  isTayuvon: () => boolean
+  /** Where the mini program takes the second company's payments by WeChat. */
+  miniProgram: (payType: number) => string
+  /** Whether an earlier try has paid it, although no answer has said so. */
+  isPaid: () => Promise<boolean>
+  /** Answers the id under which it is recorded. */
+  save: (payType: number) => Promise<Id>
+  alipay: (id: Id, order: ProviderBody) => Promise<Answer<string>>
+  wechat: (id: Id, order: ProviderBody) => Promise<Answer<string>>
+}
+
+/** Records what a clinic pays in, and pays it by the chosen way. */
+export function useFundPayment(fund: Fund) {
+  const page = usePage()
+  const payType = ref<number>()
+  /** A provider may have been paid. */
+  let tried = false
+
+  function leave(): Promise<void> {
+    if (page.query.type !== 'detail')
+      return page.switchTab(page.query.type ? '/pages/account/account' : '/pages/home/home')
+    // A provider's own page, or a reload, has left nothing below.
+    return getCurrentPages().length > 1 ? page.navigateBack() : page.redirectTo(fund.overview)
+  }
+
+  const provider = useProvider(() => void leave())
+
+  async function succeed(content: string, title?: string): Promise<void> {
+    if (!page.isShown()) return
+    await showModal({ title, content, cancelText: null, confirmColor: '#90D12E' })
+    await leave()
+  }
+
+  const { busy, submit: pay } = useSubmit(async () => {
+    const way = payType.value
+    const missing = fund.missing() ?? (way === undefined ? '请选择支付方式' : undefined)
+    if (missing || way === undefined) return showToast(missing!)
+
+    const tayuvon = fund.isTayuvon()
+    if (tayuvon && way === PAY.wechat) return launchMiniProgram(fund.miniProgram(way))
+    if (tried && (await fund.isPaid())) return succeed('充值成功')
+
+    const id = await fund.save(way)
+    if (!page.isShown()) return
+    if (way === PAY.transfer) return succeed('温馨提示：我们在收到银行汇款后一个工作日内审核订单', '对公支付')
+    tried = true
+    const ask = way === PAY.alipay ? fund.alipay : fund.wechat
+    const paid = await provider.pay(way === PAY.alipay ? 'alipay' : 'wxpay', tayuvon, (type) =>
+      ask(id, { openId: '', type, platform: 'APP-PLUS', tayuvon }),
+    )
+    if (paid || (await fund.isPaid())) await succeed('充值成功')
+  })
+
+  return { payType, busy, pay, leave }
+}
