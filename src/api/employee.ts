@@ -47,6 +47,10 @@ export interface EmployeeForm {
 }
 
 export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>> {
+  /** 0: has asked to join the clinic and waits. */
+  auditStatus?: number
+  /** In this clinic. */
+  postName?: string
   isHidePrice?: boolean | number
   clinicEmployeePostVOS?: EmployeePost[]
 }
@@ -82,8 +86,14 @@ export const applyReject = (data: { clinicId: string; userId: string; remark?: s
 export const countEmployee = () =>
   tayuline.post<{ employeeTotal?: number; auditEmployeeTotal?: number }>('/clinic/countEmployee')
 
-export const getPostLst = (query: PageQuery & { tenantId: string }) =>
-  admin.post<Page<{ id: Id; name: string; postGroupId: Id }>>('/post/list', query)
+/** A job that a clinic gives. */
+export interface Post {
+  id: Id
+  name: string
+  postGroupId: Id
+}
+
+export const getPostLst = (query: PageQuery & { tenantId: string }) => admin.post<Page<Post>>('/post/list', query)
 
 export const getAdminPhone = () => tayuline.post<string>('/clinic/getAdminPhone')
 export const sendSmsCaptcha = ({ phone }: { phone: string }) =>

@@ -2,7 +2,6 @@
 export const upcoming: Record<string, string> = {
   'pages/mall/index': '琢选坊',
   'create/removeAppliance/overAgain': '返工',
-  'create/childCorrect/create': '儿童矫治',
   'create/childCorrect/restartCreate': '阶段重启',
   'createB/removeDenture/create': '活动义齿',
   'createB/removeDenture/overAgain': '返工',
