@@ -26,7 +26,6 @@ const routes = [
   'create/dentureTeeth/overAgain',
   'create/dentureTeeth/tryOnFeedback',
   'create/removeAppliance/create',
-  'create/removeAppliance/productDetail',
   'create/removeAppliance/overAgain',
   'create/childCorrect/create',
   'create/childCorrect/restartCreate',

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
+import { missingTexts } from '@/common/photos/requiredPhotos'
 import type { SeriesRights } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { type SavedCase, missingData } from '@/routes/create/invisiblePages/component/missingData'
-import { missingTexts } from '@/routes/create/invisiblePages/component/requiredPhotos'
 
 const files = (...names: string[]) => names.map((photoName) => ({ photoName, url: `model/${photoName}.stl` }))
 const photos = files(...Object.keys(missingTexts))

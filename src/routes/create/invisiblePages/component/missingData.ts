@@ -5,11 +5,11 @@ import { missingItems } from '@/common/diagnosis/rules'
 import { MAILED } from '@/common/models/kinds'
 import { type SetKey, missingFiles, readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import { missingViews } from '@/common/photos/requiredPhotos'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
-import { missingViews } from './requiredPhotos'
 
 /** What the back-end holds of a case; a part that was never saved is empty. */
 export interface SavedCase {

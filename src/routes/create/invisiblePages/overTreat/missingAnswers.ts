@@ -1,5 +1,6 @@
 import { readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import { missingTexts, missingViews } from '@/common/photos/requiredPhotos'
 import {
   type CompletionRecord,
   FROM_NEW_MODEL,
@@ -9,7 +10,6 @@ import {
 } from '@/domain/aligner/completion'
 import type { ImageRecord } from '@/domain/records/image'
 import { isEmpty } from '@/utils/values'
-import { missingTexts, missingViews } from '../component/requiredPhotos'
 
 interface Rule {
   /** The answer that is missing; the form scrolls to it. */

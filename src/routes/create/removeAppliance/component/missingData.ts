@@ -1,0 +1,41 @@
+import { lacksModels } from '@/common/models/modelSets'
+import { lacksPickUp } from '@/common/models/pickUp'
+import type { MissingGroup } from '@/common/wizard/useStep'
+import type { ApplianceLine, DiagnosisRecord } from '@/domain/records/diagnosis'
+import type { ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
+import { isEmpty } from '@/utils/values'
+import { gapOf, neededJaws } from './lines'
+
+const missing = (isMissing: Record<string, unknown>): MissingGroup['items'] =>
+  Object.keys(isMissing)
+    .filter((text) => isMissing[text])
+    .map((text) => ({ text }))
+
+export const missingBasics = (order: Partial<OrderRecord>) =>
+  missing({
+    患者: isEmpty(order.patientId),
+    医生: isEmpty(order.doctorName),
+    品牌: isEmpty(order.brandId),
+    系列: isEmpty(order.brandSerie),
+  })
+
+export const missingProducts = (lines: ApplianceLine[] = []) =>
+  missing({ 矫治产品: !lines.length || lines.some((line) => gapOf(line)) })
+
+export const missingModels = (images: ImageRecord, lines: ApplianceLine[] = []) =>
+  missing({
+    邮寄模型: images.postModel && lacksPickUp(images),
+    数字模型: !images.postModel && lacksModels(images, 'removeAppliance', neededJaws(lines)),
+  })
+
+/** What keeps a case from being submitted, as the review lists it. */
+export const missingData = (
+  order: Partial<OrderRecord>,
+  { applianceProduct }: DiagnosisRecord,
+  images: ImageRecord,
+): MissingGroup[] => [
+  { title: '基本信息', step: 'basics', items: missingBasics(order) },
+  { title: '产品信息', step: 'product', items: missingProducts(applianceProduct) },
+  { title: '模型信息', step: 'models', items: missingModels(images, applianceProduct) },
+]
