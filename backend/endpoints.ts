@@ -357,6 +357,7 @@ export type EndpointKey = keyof typeof endpoints
 
 /** Asked by people who are not signed in, or not any more. */
 const open = new Set<EndpointKey>([
+  'GET /tayuline-api/order/demo',
   'POST /tenant-api/v1/phone-login',
   'POST /tenant-api/v1/login4code',
   'POST /tenant-api/v1/sms-captcha4phone',

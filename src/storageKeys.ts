@@ -20,6 +20,8 @@ export const sharedKeys: StorageKey[] = [
   'denturesProductShowType',
   'defaultColorType',
   'homeData',
+  'isWalletShow',
+  'clinicDataShow',
   'searchRecord',
   'moduleHeights',
   'homePopupRecord',

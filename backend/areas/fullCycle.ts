@@ -164,9 +164,11 @@ export const fullCycle = defineArea({
 
     'POST /tayuline-api/stealth-order/placeOrder': (ask) => {
       const { orderType, applianceProduct, childProduct, programReview, produceAddressId, ...images } = ask.body
+      // Model files come apart from the photos.
+      const imageInfoList = [...(images.imageInfoList ?? []), ...(images.modelLists ?? [])]
       checkAddress(ask, produceAddressId)
       const at = latest(ask.backend, ownOrder(ask, ask.body.orderId))
-      const record = recordOf(ask, { addressId: produceAddressId, ...images })
+      const record = recordOf(ask, { addressId: produceAddressId, ...images, imageInfoList })
       placeTreatment(at, { orderType, applianceProduct, childProduct, programReview }, record)
       return null
     },

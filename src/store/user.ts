@@ -75,7 +75,7 @@ export const useUserStore = defineStore('user', {
       if (data.productNew) setTabBadge(SHOP_TAB, 'new')
       this.accountInfo = data
       void useRootStore().getShowOrderList()
-      void this.getClinicQuota()
+      if (data.userAuth !== -1) void this.getClinicQuota()
     },
     /** Before a step that depends on the account: what was lost, or is still on its way, is asked for again. */
     async needAccount() {
