@@ -24,8 +24,9 @@ export function useAvatar(save: (change: Partial<Account>) => Promise<void>): vo
       await save({ avatar: stored.prefix + stored.path })
       showToast('上传成功')
     } catch (error) {
-      // Of a refused request the user has heard already.
       if (!(error instanceof RequestFailed)) showToast((error as Error).message)
+      // Of a refusal the user has heard already, of a lost connection not.
+      else if (error.cause) showToast('上传失败')
     } finally {
       emitEvent('uAvatarSettled', path)
     }
