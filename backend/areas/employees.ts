@@ -82,7 +82,7 @@ function shown(state: State, member: Member): Employee {
   }
 }
 
-/** What the administrator's form says of somebody; `postId` is checked, as it comes from a list. */
+/** Takes what the administrator's form says of somebody. */
 function write({ state }: Backend, member: Member, said: Partial<Employee>, postId: unknown): void {
   const post = state.posts.find(({ id }) => id === Number(postId))
   if (!post && !member.admin) refuse('请选择岗位')
@@ -239,10 +239,13 @@ export const employees = defineArea({
     },
 
     'POST /tenant-api/v1/account/apply-pass': (ask) => {
-      const { backend, body } = ask
+      const { backend, state, body } = ask
       const member = applicant(ask)
       write(backend, member, { ...body, name: body.realName, mobilePhone: body.phone }, body.job)
       member.status = approved
+      // Whoever waits without a clinic goes on in this one.
+      for (const signIn of state.signIns.values())
+        if (signIn.userId === member.userId && !signIn.clinicId) signIn.clinicId = member.clinicId
       return null
     },
 

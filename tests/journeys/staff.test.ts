@@ -1,4 +1,5 @@
 import { type Page } from '@playwright/test'
+import { newMember } from '../../backend/areas/clinics'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
@@ -75,6 +76,129 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   await page.getByRole('dialog').getByRole('button', { name: '退出门诊' }).click()
   await told(page, '解除关联成功')
   await expect(page).toHaveURL(/login\/login/)
+  expect(sent('/disassociateEmployee').map(({ path }) => path)).toEqual([
+    '/tenant-api/v1/account/disassociateEmployee?clinicId=c1',
+  ])
   expect(backend.state.members.some(({ userId }) => userId === doctor.userId)).toBe(false)
   expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+})
+
+test('a refused application is deleted; one that was approved meanwhile opens the clinic', async ({
+  page,
+  backend,
+}) => {
+  const { state } = backend
+  const apply = (clinicId: string) => newMember(backend.newId(), 'u3', clinicId)
+  state.members.push({ ...apply('c2'), status: -1 }, apply('c1'))
+  await backend.as(DOCTOR)
+  await page.goto('/#/pages/create/create')
+  await button(page, '申请关联').click()
+  await expect(button(page, '退出门诊')).toHaveCount(0)
+  await button(page, '删除申请').click()
+  await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await told(page, '删除成功')
+  await expect(shown(page).getByText('未通过')).toHaveCount(0)
+  await shown(page).getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/pages\/create\/create/)
+
+  state.members.at(-1)!.status = 1
+  await button(page, '申请关联').click()
+  await expect(button(page, '退出门诊')).toBeVisible()
+  await page.goBack()
+  await expect(button(page, '申请关联')).toHaveCount(0)
+})
+
+test('a long staff list loses one employee and leaves out nobody', async ({ page, backend }) => {
+  const { state } = backend
+  for (let number = 10; number < 32; number++) {
+    const member = newMember(backend.newId(), `staff${number}`, 'c1')
+    state.members.push({
+      ...member,
+      name: `员工${number}`,
+      phone: `139000000${number}`,
+      status: 1,
+      quotaPay: number % 2,
+    })
+  }
+  await backend.as(ADMIN)
+  await page.goto('/#/components/baseEmployee/baseEmployee')
+  const names = shown(page).getByRole('heading', { name: /^员工\d/ })
+  await expect(names).toHaveCount(9)
+  await expect(shown(page).getByText('23员工总数')).toBeVisible()
+  await shown(page).locator('.card', { hasText: '员工12' }).getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await told(page, '删除成功')
+  await expect(shown(page).getByText('22员工总数')).toBeVisible()
+  await expect(async () => {
+    await names.last().scrollIntoViewIfNeeded()
+    await expect(names).toHaveCount(21, { timeout: 500 })
+  }).toPass()
+  const listed = await names.allTextContents()
+  expect(listed.map((name) => name.trim())).toEqual(
+    [10, 11, ...Array.from({ length: 19 }, (_, index) => index + 13)].map((number) => `员工${number}`),
+  )
+
+  await page.getByPlaceholder('搜索姓名/手机号').fill('员工2')
+  await expect(names).toHaveCount(10)
+  await shown(page).getByRole('button', { name: '账期支付' }).click()
+  await page.getByText('账期开启').click()
+  await expect(names).toHaveCount(5)
+})
+
+test('an employee of two clinics keeps the other one; what was typed outlives a reload', async ({ page, backend }) => {
+  const { state } = backend
+  const post = { name: '测试医生丙', phone: DOCTOR, status: 1 as const }
+  state.members.push(
+    { ...newMember(backend.newId(), 'u3', 'c3'), ...post, postId: 2 },
+    { ...newMember(7001, 'u3', 'c1'), ...post, postId: 3, notes: { gender: 1, education: '本科' } },
+  )
+  await backend.as(ADMIN)
+  await page.goto('/#/components/baseEmployee/baseEmployee')
+  await shown(page).locator('.card', { hasText: '测试医生丙' }).getByRole('button', { name: '编辑' }).click()
+  await expect(shown(page).getByText('护士')).toBeVisible()
+  await shown(page).getByText('所属岗位').click()
+  await button(page, '前台').click()
+  await page.getByPlaceholder('请输入').first().fill('测试医生庚')
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入').first()).toHaveValue('测试医生庚')
+  await expect(shown(page).getByText('前台')).toBeVisible()
+  await button(page, '确认提交').dblclick()
+  await told(page, '修改成功')
+  const saves = backend.requests.filter(({ path }) => path.includes('/editEmployee4post/7001'))
+  expect(saves).toHaveLength(1)
+  expect(saves[0].body).toMatchObject({
+    ...{ name: '测试医生庚', gender: 1, education: '本科' },
+    loginClinicForms: [{ clinicId: 'c1', clinicName: '甲门诊', postId: 5 }],
+  })
+  const posts = state.members.filter(({ userId }) => userId === 'u3').map(({ clinicId, postId }) => [clinicId, postId])
+  expect(posts).toEqual([
+    ['c3', 2],
+    ['c1', 5],
+  ])
+})
+
+test('a message opens an application, which is approved for good unless another status is chosen', async ({
+  page,
+  backend,
+}) => {
+  const applicant = { ...newMember(7002, 'u3', 'c1'), name: '测试医生丙', phone: DOCTOR, workStatus: 0 }
+  backend.state.members.push({ ...applicant, notes: { gender: 0 } })
+  await backend.as(ADMIN)
+  await page.goto('/#/components/baseEmployee/baseEmployeeReview?employeeId=7002')
+  await expect(shown(page).getByText('已转正')).toBeVisible()
+  await shown(page).getByText('所属岗位').click()
+  await button(page, '医生').click()
+  await button(page, '确认提交').click()
+  await told(page, '审核成功')
+  await expect(page).toHaveURL(/baseEmployee\/baseEmployee$/)
+  const { body } = backend.requests.find(({ path }) => path.endsWith('/apply-pass'))!
+  expect(body).toMatchObject({ employeeId: '7002', userId: 'u3', workStatus: 1, job: 2 })
+})
+
+test('a message leads nobody to the staff who does not run the clinic', async ({ page, backend }) => {
+  await backend.as('13800000005')
+  for (const name of ['baseEmployee', 'baseEmployeeChange', 'baseEmployeeReview']) {
+    await page.goto(`/#/components/baseEmployee/${name}`)
+    await expect(page).toHaveURL(/pages\/account\/account/)
+  }
 })
