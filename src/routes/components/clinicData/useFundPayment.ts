@@ -36,8 +36,6 @@ interface Fund {
 export function useFundPayment(fund: Fund) {
   const page = usePage()
   const payType = ref<number>()
-  /** A provider may have been paid. */
-  let tried = false
 
   function leave(): Promise<void> {
     if (page.query.type !== 'detail')
@@ -61,12 +59,11 @@ export function useFundPayment(fund: Fund) {
 
     const tayuvon = fund.isTayuvon()
     if (tayuvon && way === PAY.wechat) return launchMiniProgram(fund.miniProgram(way))
-    if (tried && (await fund.isPaid())) return succeed('充值成功')
+    if (await fund.isPaid()) return succeed('充值成功')
 
     const id = await fund.save(way)
     if (!page.isShown()) return
     if (way === PAY.transfer) return succeed('温馨提示：我们在收到银行汇款后一个工作日内审核订单', '对公支付')
-    tried = true
     const ask = way === PAY.alipay ? fund.alipay : fund.wechat
     const paid = await provider.pay(way === PAY.alipay ? 'alipay' : 'wxpay', tayuvon, (type) =>
       ask(id, { openId: '', type, platform: 'APP-PLUS', tayuvon }),

@@ -1,5 +1,5 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
-import { getStorage, onShow, onUnload, removeStorage } from '@/host'
+import { computed, ref, shallowRef } from 'vue'
+import { getStorage, onShow, onUnload, removeStorage, usePage } from '@/host'
 import {
   type BalanceConfig,
   type Recharge,
@@ -9,10 +9,10 @@ import {
   saveRechargeInfo,
   wxReRecharge,
 } from '@/api/funds'
-import { RECHARGE_PAID } from '@/domain/pay/fundRecords'
+import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
 import { toCents, toYuan } from '@/utils/money'
-import { DATE } from '@/utils/time/formats'
+import { DATE, DATE_TIME } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 import { type Id, isEmpty } from '@/utils/values'
 import { throughDay } from './throughDay'
@@ -31,84 +31,106 @@ export interface QuickAmount {
   descrip?: string
 }
 
+/** Recharges are asked for from a day earlier: the phone's clock may be ahead of the back-end's. */
+async function rechargesSince(time: string, tayuvon: boolean): Promise<Recharge[]> {
+  const days = { startDate: labTime(time).subtract(1, 'day').format(DATE), endDate: labTime().format(DATE) }
+  const query = { ...throughDay(days), pageNum: 1, pageSize: 100, whetherPage: false }
+  return (await listBalanceRecharge(query, tayuvon)).data.list
+}
+
 /** A new recharge, or one that was recorded earlier and is still unpaid. */
 export function useRecharge() {
-  const record = getStorage('payData')
+  const page = usePage()
+
+  /** As last recorded. A new try pays the same one. */
+  const record = shallowRef(page.query.type === 'detail' ? getStorage('payData') : undefined)
   onUnload(() => removeStorage('payData'))
 
   /** null until a company is chosen. */
-  const tayuvon = ref<boolean | null>(record ? Boolean(record.tayuvon) : null)
-  const form = reactive<{ id: Id | null; amount: number | string | null; remark: string }>({
-    id: record?.id ?? null,
-    amount: record?.amount ?? null,
-    remark: record?.remark ?? '',
-  })
+  const tayuvon = ref(record.value ? Boolean(record.value.tayuvon) : null)
+  /** In yuan. */
+  const amount = ref<number | string | undefined>(record.value?.amount)
 
   const configs = shallowRef<BalanceConfig[]>([])
   onShow(async () => {
     if (!configs.value.length) configs.value = (await balanceConfig()).data
   })
 
-  const configOf = (company: boolean | null) => configs.value.find((config) => config.tayuvon === company)
-  const offered = (company: boolean | null) => jsonList<QuickAmount>(configOf(company)?.amountDesc)
+  const configOf = (company: boolean | null) => configs.value.find((one) => one.tayuvon === company)
+  const quickOf = (company: boolean | null) => jsonList<QuickAmount>(configOf(company)?.amountDesc)
   const config = computed(() => configOf(tayuvon.value))
-  const quickList = computed(() => offered(tayuvon.value))
+  const quickList = computed(() => quickOf(tayuvon.value))
 
-  const isQuick = (list: QuickAmount[]) => list.some(({ amount }) => amount === Number(form.amount))
+  const isAmong = (list: QuickAmount[]) => list.some((quick) => quick.amount === Number(amount.value))
   /** "其他金额" was tapped. */
   const isOther = ref(false)
-  /** What an earlier recharge was for is always seen, as a tile or in the field. */
-  const isTyped = computed(() => isOther.value || Boolean(record && !isQuick(quickList.value)))
+  /** What was recorded is always seen, as a tile or in the field. */
+  const isTyped = computed(() => isOther.value || Boolean(record.value && !isAmong(quickList.value)))
 
-  function chooseAmount(amount?: number): void {
-    isOther.value = amount === undefined
-    form.amount = amount ?? ''
+  function chooseAmount(quick?: number): void {
+    isOther.value = quick === undefined
+    amount.value = quick
   }
 
   function chooseCompany(company: boolean): void {
-    if (!isTyped.value && !record && !isQuick(offered(company))) form.amount = null
+    if (!isTyped.value && !record.value && !isAmong(quickOf(company))) amount.value = undefined
     tayuvon.value = company
   }
 
+  const toTheCent = () => toYuan(toCents(amount.value))
+
   function missing(): string | undefined {
     if (tayuvon.value === null) return '请先选择充值类型'
-    const amount = Number(form.amount)
-    if (isEmpty(form.amount) || Number.isNaN(amount)) return '充值金额不能为空'
-    return amount < 0.01 ? '最低充值标准0.01元' : undefined
+    if (isEmpty(amount.value) || Number.isNaN(Number(amount.value))) return '充值金额不能为空'
+    return Number(amount.value) < 0.01 ? '最低充值标准0.01元' : undefined
   }
 
-  /** As last recorded: with which company, and since when. */
-  let saved = { company: tayuvon.value ?? false, since: (record?.createTime ?? '').slice(0, 10) }
+  /** When the first try began of which no answer has come. */
+  let lostSince: string | undefined
+
+  /** It may have been recorded all the same. */
+  async function findLost(company: boolean): Promise<Id | undefined> {
+    if (!lostSince) return undefined
+    const since = lostSince
+    const isIt = (one: Recharge) =>
+      one.createTime >= since && one.status === RECHARGE_UNPAID && one.amount === toTheCent()
+    return (await rechargesSince(since, company)).find(isIt)?.id
+  }
 
   async function save(payType: number): Promise<Id> {
-    // The field shows what is paid, to the cent.
-    const amount = toYuan(toCents(form.amount))
-    form.amount = amount
     const company = tayuvon.value!
-    const { data } = await saveRechargeInfo({ id: form.id, amount, payType, remark: form.remark, tayuvon: company })
-    form.id = data
-    saved = { company, since: saved.since || labTime().format(DATE) }
-    return data
+    const createTime = record.value?.createTime ?? labTime().format(DATE_TIME)
+    const recharge = { amount: toTheCent(), payType, remark: record.value?.remark ?? '', tayuvon: company }
+    // The field shows what is paid.
+    amount.value = recharge.amount
+    const known = record.value?.id ?? (await findLost(company)) ?? null
+    lostSince ??= createTime
+    const { data: id } = await saveRechargeInfo({ id: known, ...recharge })
+    lostSince = undefined
+    record.value = { id, ...recharge, createTime, status: RECHARGE_UNPAID }
+    // The app may start anew while a provider is being paid.
+    page.setStorage('payData', record.value)
+    return id
   }
 
   async function isPaid(): Promise<boolean> {
-    const range = throughDay({ startDate: saved.since, endDate: labTime().format(DATE) })
-    const { data } = await listBalanceRecharge(
-      { ...range, pageNum: 1, pageSize: 100, whetherPage: false },
-      saved.company,
-    )
-    return data.list.some(({ id, status }) => String(id) === String(form.id) && status === RECHARGE_PAID)
+    if (!record.value) return false
+    const { id, createTime, tayuvon: company = false } = record.value
+    const recharges = await rechargesSince(createTime, company)
+    return recharges.some((one) => String(one.id) === String(id) && one.status === RECHARGE_PAID)
   }
 
   const payment = useFundPayment({
     ...{ overview: '/components/clinicData/balanceData', missing, save, isPaid },
     isTayuvon: () => tayuvon.value === true,
-    miniProgram: (payType) =>
-      `/components/clinicData/recharge?type=detail&id=${form.id}&amount=${form.amount}&payType=${payType}`,
+    miniProgram: (payType) => {
+      const id = record.value?.id ?? null
+      return `/components/clinicData/recharge?type=detail&id=${id}&amount=${toTheCent()}&payType=${payType}`
+    },
     alipay: (id, order) => aliRecharge({ ...order, id }),
     wechat: (id, order) => wxReRecharge({ ...order, id }),
   })
-  payment.payType.value = record?.payType
+  payment.payType.value = record.value?.payType
 
-  return { ...payment, tayuvon, form, configs, config, quickList, isTyped, isOther, chooseAmount, chooseCompany }
+  return { ...payment, tayuvon, amount, configs, config, quickList, isTyped, isOther, chooseAmount, chooseCompany }
 }
