@@ -1,10 +1,13 @@
 import type { ProducedGroup } from '@/api/removable'
 import type { RemovableBrand } from '@/domain/records/brand'
-import type { TrayRequirement } from '@/domain/records/image'
+import type { ImageRecord, TrayRequirement } from '@/domain/records/image'
 import { designTotal, priceDesign } from '@/domain/removable/designPrice'
+import { FULL_DENTURE_TEETH } from '@/domain/removable/fullDenture'
+import type { DesignJaw } from '@/domain/removable/fullDentureGroup'
 import type { Restoration } from '@/domain/removable/restorationLines'
 import type { ProducedTray } from '@/domain/removable/trayText'
 import { afterSale, judge, openRework, recordOf } from '../acceptance'
+import type { Backend } from '../app'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import type { Batch } from '../batches'
 import { type At, type Order, type Stage, latest, move, ownOrder } from '../orders'
@@ -83,6 +86,35 @@ const kind: Kind = {
   },
 }
 
+const SHADE = 'A2'
+const CAST_CLASP = 3
+
+/** Plays the page on which the dentist designs a jaw: the teeth beside the marked ones carry the denture. */
+function designJaw({ state }: Backend, code: string, jaw: DesignJaw): boolean {
+  const step = state.parkedSteps.get(code)
+  const design: ImageRecord = step?.data ?? {}
+  const group = (jaw === 'up' ? design.upRestoreDesignGroup : design.downRestoreDesignGroup)?.[0]
+  const order = state.orders.find(({ orderId }) => orderId === step?.orderId)
+  if (!group || !order) return false
+  const brand = brandOf(state, 9, order.info.brandId) as RemovableBrand | undefined
+  const [support] = brand?.support?.filter(({ enable, productType }) => enable && !productType) ?? []
+  const clasp = brand?.brandRights?.other?.find(({ id }) => id === CAST_CLASP)
+  const missing = group.missingWithRepair
+  const abutments = FULL_DENTURE_TEETH[jaw].filter(
+    (tooth, index, row) =>
+      !missing.includes(tooth) && [row[index - 1], row[index + 1]].some((one) => missing.includes(one)),
+  )
+  const forEach = <Value>(teeth: number[], value: Value) => Object.fromEntries(teeth.map((tooth) => [tooth, value]))
+  Object.assign(group, {
+    abutmentTooth: abutments,
+    missingColor: forEach(missing, SHADE),
+    abutmentLoose: forEach(abutments, '无松动'),
+    snapringDesign: forEach(abutments, { type: CAST_CLASP, snapring: '三臂卡环', snapPrice: clasp?.price ?? 0 }),
+    material: { support, artificialTooth: brand?.artificialTooth?.[0], precisionAccessory: [], otherAccessory: [] },
+  })
+  return true
+}
+
 export const removable = defineArea({
   seed(backend) {
     sampleTryIn(backend)
@@ -129,5 +161,12 @@ export const removable = defineArea({
       )
       return { ...form, removableReworkResult, imageInfo: stage.images }
     },
+  },
+
+  routes(app, backend) {
+    app.post('/web/snapDesign', (c) => {
+      const { code = '', jaw } = c.req.query()
+      return designJaw(backend, code, jaw === 'down' ? 'down' : 'up') ? c.body(null, 204) : c.notFound()
+    })
   },
 })

@@ -1,0 +1,69 @@
+import { lacksModels } from '@/common/models/modelSets'
+import type { MissingGroup } from '@/common/wizard/useStep'
+import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
+import { fullDentureShades } from '@/domain/removable/fullDentureGroup'
+import { FULL_DENTURE_ORDER_PROPERTY } from '@/domain/removable/removeDentureOrder'
+import { isEmpty, objIsEmpty } from '@/utils/values'
+import { JAWS, TRAY_ALONE } from './design'
+import { lacksTray } from './gaps'
+
+type Items = MissingGroup['items']
+
+const missing = (isMissing: Record<string, boolean>): Items =>
+  Object.keys(isMissing)
+    .filter((text) => isMissing[text])
+    .map((text) => ({ text }))
+
+const WITH_TRAY = [1, TRAY_ALONE, 4]
+
+const lacksPartial = ({ material, missingColor }: DesignGroup) => isEmpty(material) || isEmpty(missingColor)
+
+function lacksFull(group: DesignGroup): boolean {
+  const { support, artificialTooth } = group.material ?? {}
+  const hasTeeth = group.missingWithRepair?.length || artificialTooth?.teethNum
+  return !support || !artificialTooth || !hasTeeth || !fullDentureShades(group).length
+}
+
+/** The names of the jaws whose restoration is not designed to the end. */
+function undesigned(record: ImageRecord): string[] {
+  const { orderProperty, allMissingTooth = [], allAbutmentTooth = [] } = record
+  const jaws = JAWS.map(({ jaw, name, groups }) => ({ jaw, name, groups: record[groups] ?? [] }))
+  if (jaws.every(({ groups }) => !groups.length)) return jaws.map(({ name }) => name)
+  if (FULL_DENTURE_ORDER_PROPERTY.includes(Number(orderProperty))) {
+    return jaws.filter(({ groups }) => groups.slice(0, 1).some(lacksFull)).map(({ name }) => name)
+  }
+  const isIn = (jaw: string, teeth: number[]) => teeth.some((tooth) => (Number(tooth) < 30 ? 'up' : 'down') === jaw)
+  return jaws
+    .filter(({ jaw }) => isIn(jaw, allMissingTooth) && isIn(jaw, allAbutmentTooth))
+    .filter(({ groups }) => !groups.length || groups.some(lacksPartial))
+    .map(({ name }) => name)
+}
+
+export function missingDesign(record: ImageRecord): Items {
+  const { orderProperty, trayRequire, tryOnBracket, dentureProgramDecision } = record
+  if (isEmpty(orderProperty)) return missing({ 订单属性: true })
+  const property = Number(orderProperty)
+  const isTray = property === TRAY_ALONE
+  const hasTray = trayRequire && !objIsEmpty(trayRequire) && !lacksTray(trayRequire)
+  const jaws = isTray ? [] : undesigned(record)
+  return missing({
+    个性化托盘设计要求: WITH_TRAY.includes(property) && !hasTray,
+    是否试戴: !isTray && isEmpty(tryOnBracket),
+    设计方案: !isTray && isEmpty(dentureProgramDecision),
+    上颌修复体设计: jaws.includes('上颌'),
+    下颌修复体设计: jaws.includes('下颌'),
+  })
+}
+
+export const missingModels = (record: ImageRecord): Items => missing({ 模型信息: lacksModels(record, 'removeDenture') })
+
+export const missingBasics = ({ patientId, doctorName }: Partial<OrderRecord>): Items =>
+  missing({ 选择患者: isEmpty(patientId), 诊断医生: isEmpty(doctorName) })
+
+/** What keeps a case from being submitted, as the review lists it. */
+export const missingData = (order: Partial<OrderRecord>, record: ImageRecord): MissingGroup[] => [
+  { title: '产品信息', step: 'product', items: missingDesign(record) },
+  { title: '基本信息', step: 'basics', items: missingBasics(order) },
+  { title: '模型信息', step: 'models', items: missingModels(record) },
+]

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import type { RemovableBrand } from '@/domain/records/brand'
+import { expect, stillPage, test } from './fixture'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click()
+const sheet = (page: Page, name: string) => page.getByRole('dialog', { name })
+
+async function fillPatient(page: Page): Promise<void> {
+  await page.getByText('频泰口扫', { exact: true }).last().click()
+  await button(page, '下一步').click()
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await page.getByText('男', { exact: true }).last().click()
+  await button(page, '下一步').click()
+}
+
+test.beforeEach(async ({ backend }) => {
+  await backend.as('13800000002')
+  const brand = backend.state.brands[9][0] as RemovableBrand
+  const limits = { isMissMidline: true, missToothMaxNum: 14, noMissMidline: true, nomissToothMaxNum: 7 }
+  brand.support = [
+    { type: '支架', specification: '钴铬合金', model: '标准', price: 500, enable: true, applyLimit: limits },
+    { type: '纯钛', specification: '标准', model: 'M1', price: 500, productType: 1, enable: true },
+  ]
+  brand.artificialTooth = [{ brand: '甲牌', type: '树脂', price: 12, series: ['标准'], enable: true }]
+  brand.otherAccessory = [{ id: 21, product: '加强网', price: 15, series: ['标准'], enable: true }]
+})
+
+test('a full denture costs the same from its form to its payment', async ({ page, backend }) => {
+  await page.goto('/#/createB/removeDenture/create')
+  await choose(page, '全口义齿')
+  await choose(page, '全颌')
+  await page.getByRole('button', { name: '基托' }).first().click()
+  const form = sheet(page, '选择')
+  await form.getByRole('radio', { name: '纯钛-标准' }).click()
+  await form.getByRole('tab', { name: '人工牙' }).click()
+  await form.getByRole('radio', { name: '甲牌-树脂' }).click()
+  await expect(form.locator('.total')).toContainText('668.00')
+  await form.getByRole('button', { name: '减少' }).click()
+  await form.getByRole('button', { name: '减少' }).click()
+  await form.getByRole('tab', { name: '牙色' }).click()
+  await form.getByRole('radio', { name: 'A2' }).click()
+  await form.getByRole('tab', { name: '其他配件' }).click()
+  await form.getByRole('button', { name: '增加' }).click()
+  await form.getByRole('button', { name: '增加' }).click()
+  await expect(form.locator('.total')).toContainText('674.00')
+  await form.getByRole('button', { name: '确定' }).click()
+
+  await button(page, '下一步').click()
+  await expect(page.getByText('请完善全口义齿下颌基托信息')).toBeVisible()
+  await choose(page, '上颌')
+  await button(page, '下一步').click()
+  await fillPatient(page)
+
+  await expect(page.getByText('A2*12')).toBeVisible()
+  await page.getByText('收费明细').click()
+  await expect(sheet(page, '收费明细')).toContainText(/500\.00.*12\.00x12.*15\.00x2.*总价：￥674\.00/)
+  await sheet(page, '收费明细').getByLabel('关闭').click()
+  await button(page, '提 交').dblclick()
+  await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeDenture/)
+  const order = backend.state.orders.at(-1)!
+  expect(order.stages[0].images).toMatchObject({ orderProperty: 3, trayRequire: null, downRestoreDesignGroup: [] })
+  await expect(page.getByText('704.00').last(), 'with the work on the scan').toBeVisible()
+})
+
+test('a partial denture is marked here and designed on its own page', async ({ page, backend }) => {
+  await page.goto('/#/createB/removeDenture/create')
+  await choose(page, '全颌')
+  await page.getByLabel('补充说明').fill('前牙靠唇侧')
+  await button(page, '下一步').click()
+  await expect(page.getByText('请选择上颌修复牙位')).toBeVisible()
+
+  await page.getByRole('button', { name: '标记修复牙位' }).first().click()
+  const marks = sheet(page, '上颌-修复体牙位信息')
+  await marks.getByRole('button', { name: '14', exact: true }).click()
+  await marks.getByRole('button', { name: '15', exact: true }).click()
+  await marks.getByRole('button', { name: '开始设计修复体' }).click()
+
+  const designer = page.frameLocator('iframe')
+  await designer.getByRole('button', { name: '完成设计' }).waitFor()
+  const [code] = [...backend.state.parkedSteps.keys()].slice(-1)
+  await page.request.post(`/web/snapDesign?code=${code}&jaw=up`)
+  await stillPage(page)
+  // The first answer is lost: the design must not be.
+  backend.switches.disconnect('GET /tayuline-api/removable/temp-g', { times: 1 })
+  await designer.getByRole('button', { name: '完成设计' }).click()
+  await page.getByText('重新加载').click()
+
+  await expect(page.getByText('14、15')).toBeVisible()
+  await expect(page.getByLabel('补充说明')).toHaveValue('前牙靠唇侧')
+  await expect(page.getByRole('radio', { name: '全颌' })).toHaveAttribute('aria-checked', 'true')
+  await button(page, '下一步').click()
+  await expect(page.getByText('请选择下颌修复牙位')).toBeVisible()
+  await choose(page, '上颌')
+  await button(page, '下一步').click()
+  await fillPatient(page)
+  await expect(page.getByText('上颌-修复体设计')).toBeVisible()
+  await button(page, '提 交').click()
+  await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeDenture/)
+})
