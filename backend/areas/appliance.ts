@@ -1,5 +1,6 @@
 import { applianceTotal } from '@/domain/appliance'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { ReworkReason } from '@/domain/records/requirement'
 import { afterSale, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, defineArea, reply } from '../area'
 import { type At, joined, latest, ownOrder, stageOf } from '../orders'
@@ -27,6 +28,13 @@ const kind: Kind = {
   },
 }
 
+/** With what each is estimated to cost, in yuan. */
+const reworkReasons: ReworkReason[] = [
+  { id: 1, reason: '固位不良', amount: 50 },
+  { id: 2, reason: '就位困难', amount: 30.5 },
+  { id: 3, reason: '基托断裂', amount: 120 },
+]
+
 export const appliance = defineArea({
   seed(backend) {
     sampleAppliance(backend)
@@ -52,6 +60,8 @@ export const appliance = defineArea({
       else judge(at, checkStatus === true, records)
       return null
     },
+
+    'GET /tayuline-api/appliance/open/reworkItem/{orderId}/{productId}[/{stageId}]': () => reworkReasons,
 
     'GET /tayuline-api/appliance/open/verify/{dataId}': (ask) => {
       const { form, stage } = reworkFormOf(ask, ask.params.dataId)

@@ -1,3 +1,7 @@
+import { decide } from '../../backend/plans'
+import { press, receive } from '../../backend/samples/aligners'
+import { sampleExpander } from '../../backend/samples/appliance'
+import { paidOrder } from '../../backend/samples/paidOrder'
 import { expect, test } from './fixture'
 
 test('an expander with accessories of the dentist is ordered and paid', async ({ page, backend }) => {
@@ -35,4 +39,43 @@ test('an expander with accessories of the dentist is ordered and paid', async ({
   expect(order.stages[0].diagnosis?.applianceProduct).toMatchObject([
     { name: '扩弓器', dentalJaw: 0, rubberTrayColor: { name: '天蓝色' }, accessoryList: [{ name: '弹簧', num: 1 }] },
   ])
+})
+
+test('a delivered expander that does not fit is sent back with its reasons', async ({ page, backend }) => {
+  await backend.as('13800000004', '丁门诊')
+  const { clock, state } = backend
+  clock.ago(9 * 24 * 3600_000, () => {
+    const sample = { name: '示例患者返', mobile: '13900000099', orderType: 7, brandSerie: '标准' }
+    const at = paidOrder(backend, sample, {
+      diagnosis: { applianceProduct: [sampleExpander(), sampleExpander()], remark: '' },
+    })
+    press(at, '通过', '设计', '送审')
+    decide(backend, state.plans.at(-1)!.id, true)
+    press(at, '排产')
+    receive(at)
+  })
+  const order = state.orders.at(-1)!
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
+  await page.getByRole('button', { name: '返工', exact: true }).click()
+  await page.getByRole('checkbox', { name: '扩弓器' }).first().click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  const card = page.locator('section.card').filter({ hasText: '配件需求' })
+  await expect(card).toHaveCount(1)
+  const send = page.getByRole('button', { name: '确认提交' })
+  await send.click()
+  await expect(page.getByText('扩弓器未选择配件需求')).toBeVisible()
+  await card.getByRole('button', { name: '配件需求' }).click()
+  await page.getByText('不添加', { exact: true }).last().click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await card.getByRole('button', { name: '返工原因' }).click()
+  await page.getByRole('checkbox', { name: '固位不良' }).click()
+  await page.getByRole('checkbox', { name: '就位困难' }).click()
+  await expect(page.getByText('预估费用：')).toContainText('80.50')
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await page.getByText('原模型返工').click()
+  await send.dblclick()
+  await expect(page).toHaveURL(/order\/detail\/index/)
+  const stage = order.stages.at(-1)!
+  expect(stage.name).toContain('返工')
+  expect(stage.diagnosis?.applianceProduct).toHaveLength(1)
 })
