@@ -20,6 +20,7 @@ export const sharedKeys: StorageKey[] = [
   'denturesProductShowType',
   'defaultColorType',
   'homeData',
+  'pushShow',
   'isWalletShow',
   'clinicDataShow',
   'searchRecord',

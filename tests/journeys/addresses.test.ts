@@ -141,7 +141,7 @@ test('a special invoice waits for the approval of what the clinic has handed in'
   await arrives(page, '企业信息')
 
   await tap(page, '提交')
-  await message(page, '请填写单位名称')
+  await message(page, '请填写纳税人识别码')
   for (const [label, typed, held] of [
     ['单位名称', ' 测试口腔', '测试口腔'],
     ['纳税人识别码', '91-ab12', '91AB12'],
