@@ -1,0 +1,65 @@
+import { popupKey, popupTitle, remarkResetKey } from '@/domain/child/childDiagnosis'
+import type { ChildCorrect } from '@/domain/child/childRecords'
+import { isEmpty } from '@/utils/values'
+
+type Answers = Partial<ChildCorrect>
+
+/** The questions in their order, by the names that messages give them. */
+const NAMES = {
+  mainDesc: '主诉',
+  target: '矫治目标',
+  badHabit: '不良习惯',
+  comply: '依从性',
+  pastHistory: '既往史',
+  TMJAbnormal: '颞下颌关节是否存在异常',
+  softTissueAbnormal: '软组织是否存在异常',
+}
+export type Question = keyof typeof NAMES
+/** Questions with an answer "其他", which asks for words. */
+export type WordedQuestion = keyof typeof remarkResetKey
+/** Questions whose answers ask on. */
+export type ParentQuestion = keyof typeof popupKey
+
+export const isParent = (question: Question): question is ParentQuestion => question in popupKey
+const isWorded = (question: Question): question is WordedQuestion => question in remarkResetKey
+
+/** The field in which an answer is narrowed down. */
+export const subField = (question: Question, answer: number) =>
+  isParent(question) ? (popupKey[question] as Record<number, SubField | undefined>)[answer] : undefined
+type SubField = 'openDegree' | 'openType' | 'jointPain' | 'masseterMuscle' | 'lingualFrenum' | 'tonsil' | 'lingualis'
+
+const isUnanswered = (answer: unknown) => (Array.isArray(answer) ? !answer.length : isEmpty(answer))
+
+function faultOf(record: Answers, question: Question): string | undefined {
+  const answer = record[question]
+  if (isUnanswered(answer)) return isParent(question) ? undefined : `请选择${NAMES[question]}`
+  const given = Array.isArray(answer) ? answer : []
+  if (isParent(question)) {
+    const open = popupKey[question].editValue.find(
+      (one) => given.includes(one) && isEmpty(record[subField(question, one)!]),
+    )
+    if (open) return `${popupTitle[question][open]}二级不能为空`
+  }
+  const lacksWords = isWorded(question) && given.includes(remarkResetKey[question]) && !record[`${question}Remark`]
+  return lacksWords ? `请填写${NAMES[question]}备注` : undefined
+}
+
+const questions = Object.keys(NAMES) as Question[]
+
+/** The first thing that keeps the diagnosis from being complete. */
+export function diagnosisFault(record: Answers): { question: Question; text: string } | undefined {
+  for (const question of questions) {
+    const text = faultOf(record, question)
+    if (text) return { question, text }
+  }
+}
+
+/** What the review asks for. It wants a word on joint and soft tissue too, be it that nothing is wrong. */
+export function missingAnswers(record?: Answers): string[] {
+  return questions
+    .filter((question) => {
+      const isOpen = record && isParent(question) && isUnanswered(record[question])
+      return isOpen || faultOf(record ?? {}, question)
+    })
+    .map((question) => NAMES[question])
+}

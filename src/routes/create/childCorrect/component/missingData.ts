@@ -1,0 +1,62 @@
+import { missingFiles, readModelSets } from '@/common/models/modelSets'
+import { lacksPickUp } from '@/common/models/pickUp'
+import { readTargetBite, targetBiteFault } from '@/common/models/targetBite'
+import type { MissingGroup } from '@/common/wizard/useStep'
+import type { ChildCorrect } from '@/domain/child/childRecords'
+import type { ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
+import { isEmpty } from '@/utils/values'
+import { missingAnswers } from './diagnosis/rules'
+import { lacksPhotos, lacksXrays } from './requiredPhotos'
+
+/** What the back-end holds of a child's case. */
+export interface SavedCase {
+  order: Partial<OrderRecord>
+  images: ImageRecord
+  /** None before its step has been saved. */
+  diagnosis?: Partial<ChildCorrect>
+}
+
+type Items = MissingGroup['items']
+
+const missing = (...rules: [text: string, isMissing: boolean, step?: string][]): Items =>
+  rules.filter(([, isMissing]) => isMissing).map(([text, , step]) => ({ text, step }))
+
+export const missingBasics = (order: Partial<OrderRecord>): Items =>
+  missing(
+    ['患者', isEmpty(order.patientId)],
+    ['医生', isEmpty(order.doctorName)],
+    ['品牌', isEmpty(order.brandId), 'series'],
+    ['系列', isEmpty(order.brandSerie), 'series'],
+  )
+
+export const missingImages = (images: ImageRecord): Items =>
+  missing(['口内外照片', lacksPhotos(images)], ['X光片', lacksXrays(images)])
+
+/** A single scan beside mailed models was never finished. */
+function lacksScans(images: ImageRecord): boolean {
+  const { files } = readModelSets(images).order
+  const isNeeded = images.postModel ? files.length > 0 : isEmpty(images.scanOrderInfo)
+  return isNeeded && missingFiles('childCorrect', files) !== undefined
+}
+
+export function missingModels(images: ImageRecord): Items {
+  const isNew = !Object.keys(images).length
+  return missing(
+    ['数字模型', lacksScans(images)],
+    ['邮寄模型', isNew || (Boolean(images.postModel) && lacksPickUp(images))],
+    ['目标颌位数字模型', isNew || targetBiteFault(readTargetBite(images)) !== undefined],
+  )
+}
+
+/** What the review lists; the laboratory takes a case without its models, which may follow. */
+export function missingData({ order, images, diagnosis }: SavedCase): { needed: MissingGroup[]; models: MissingGroup } {
+  return {
+    needed: [
+      { title: '基本信息', step: 'basics', items: missingBasics(order) },
+      { title: '影像资料', step: 'images', items: missingImages(images) },
+      { title: '诊断设计', step: 'diagnosis', items: missingAnswers(diagnosis).map((text) => ({ text })) },
+    ],
+    models: { title: '模型资料', step: 'models', items: missingModels(images) },
+  }
+}

@@ -1,0 +1,75 @@
+import { getStorage, onShow, removeStorage, setStorage, showToast, usePage } from '@/host'
+import type { BaseInfo } from '@/api/caseCreation'
+import { type HandedSeries, takeHandedSeries } from '@/common/series/handedSeries'
+import { toDetail } from '@/common/wizard/submitted'
+import { useCasePage } from '@/common/wizard/useCasePage'
+import { useOpenCase } from '@/common/wizard/useOpenCase'
+import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { isEmpty } from '@/utils/values'
+
+const ALIGNER = 1
+const CHILD = 8
+
+/** A child's case from its series to its submission, or a saved one that is taken up again. */
+export function useChildCase() {
+  const host = usePage()
+  const openCase = useOpenCase({ orderType: CHILD, recent: () => ({ orderTypeName: '儿童矫治' }) })
+
+  const page = useCasePage(openCase, {
+    steps: () => [
+      { name: 'series', text: '系列选择', save: saveSeries, quiet: true },
+      { name: 'basics', text: '基本信息', save: saveBasics, quiet: true },
+      { name: 'images', text: '影像资料', save: openCase.saveImages },
+      { name: 'diagnosis', text: '诊断设计', save: openCase.saveDiagnosis },
+      { name: 'models', text: '模型信息', save: openCase.saveImages },
+      { name: 'review', text: '预览提交' },
+    ],
+    first: takeUpHanded,
+    submitted: () => toDetail(host, openCase),
+    again: CREATE_URL[CHILD],
+  })
+
+  /** The aligner wizard has handed a case back, which begins here with the series that was chosen there. */
+  async function takeUpHanded() {
+    if (isEmpty(getStorage('childStepNum'))) return
+    removeStorage('childStepNum')
+    const handed = takeHandedSeries()
+    Object.assign(openCase, { orderId: null, stageId: null })
+    await openCase.ready()
+    if (handed) openCase.chooseSeries(handed.brandId, String(handed.id))
+    return 'basics' as const
+  }
+
+  onShow(async () => {
+    // Before its first step shows, the page takes it up as it opens.
+    const step = page.step.value && (await takeUpHanded())
+    if (step) page.show(step)
+  })
+
+  function saveSeries({ aligner }: { aligner?: HandedSeries }) {
+    return aligner ? openAlignerWizard(aligner) : saveBasics({})
+  }
+
+  /** The aligner wizard begins a case of its own on top of this page. */
+  async function openAlignerWizard(series: HandedSeries): Promise<false> {
+    removeStorage('orderId')
+    setStorage('series', series)
+    await host.navigateTo(CREATE_URL[ALIGNER], { parent: 'child' })
+    return false
+  }
+
+  async function saveBasics({ patientId, doctorName }: Partial<BaseInfo>): Promise<void | false> {
+    if (!openCase.series) {
+      showToast('请先选择系列')
+      return false
+    }
+    const { order } = openCase
+    await openCase.saveBase({
+      patientId: patientId ?? order.patientId,
+      doctorName: doctorName ?? order.doctorName,
+      doctorMobile: undefined,
+    })
+  }
+
+  return { openCase, page }
+}
