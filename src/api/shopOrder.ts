@@ -1,0 +1,121 @@
+import type { OrderedService } from '@/domain/shop/checkoutLine'
+import type { formatMallOrderParams } from '@/domain/shop/mallOrder'
+import type { Id } from '@/utils/values'
+import { path, tayuline } from './areas'
+import type { ListedCoupon } from './coupon'
+import type { Page, PageQuery } from './lists'
+
+export const updateMallCartNum = (data: { id: Id; num: number }) => tayuline.post('/cart/app/increase-decrease', data)
+export const removeMallCart = (cartIds: Id[]) => tayuline.post('/cart/app/delete-cart', { cartIds })
+
+/** What a buyer adds to an order, and what it comes to; money is in yuan. */
+export interface ShopOrderExtras {
+  /** 0 without one. */
+  couponId: Id
+  discountAmount: number
+  integrationAmount: number
+  useIntegration: number
+  invoicing: boolean
+  isRegistration: boolean
+  message: string
+  /** Paths joined by ",". */
+  image: string
+  paymentAmount: number
+  totalAmount: number
+}
+
+export interface NewShopOrder extends ShopOrderExtras {
+  addressId?: Id
+  orderDetailParams: ReturnType<typeof formatMallOrderParams>
+}
+
+export interface MadeShopOrder {
+  orderPayId: Id
+  orderId: Id
+  orderNo: string
+}
+
+/** Coupon or prices have changed since they were shown. */
+const CHANGED = [39700, 39701, 39702, 65777]
+export const hasChanged = ({ code }: { code: number }) => CHANGED.includes(code)
+
+export const createMallOrder = (order: NewShopOrder) =>
+  tayuline.post<MadeShopOrder | null>('/product/app/order/create', order, CHANGED)
+
+export const updateMallOrder = (order: ShopOrderExtras & { orderId: Id }) =>
+  tayuline.post('/product/app/order/update', order, CHANGED)
+
+export const updateMallOrderAddress = (data: { orderId: Id; addressId: Id }) =>
+  tayuline.post('/product/update-address', data)
+export const cancelMallOrder = (data: { orderId: Id; remark: string }) =>
+  tayuline.post('/product/update-order-status', data)
+export const confirmMallReceipt = (orderId: Id) => tayuline.get(path`/product/app/order/affirm/${orderId}`)
+
+export interface ShopOrderLine {
+  productId: Id
+  specId: Id
+  productName: string
+  specCode?: string
+  /** A path. */
+  image?: string
+  price: number
+  num: number
+  shelfStatus?: boolean
+  productPayMakes?: OrderedService[] | null
+}
+
+export interface ShopOrderRecord {
+  orderId: Id
+  orderNo: string
+  orderPayId: Id
+  /** 1 to be paid, 2 to be shipped, 3 partly shipped, 4 on its way, 6 closed, 8 completed. */
+  status: number
+  createTime: string
+  payTime?: string
+  payType?: number
+  /** Seconds left to pay. */
+  residueTime?: number
+  number?: number
+  totalAmount?: number
+  productOrderPayDetails?: ShopOrderLine[]
+  productOrderVO?: Partial<ShopOrderExtras> & {
+    isDefault?: number
+    isMain?: number
+    employeeName?: string
+    phone?: string
+    province?: string
+    city?: string
+    district?: string
+    address?: string
+    platformDiscountAmount?: number
+    invoiceUrl?: string
+  }
+}
+
+export interface ShopOrderTabs {
+  orderNumber?: { stayOrderNum?: number; staySendNum?: number; stayHarvestNum?: number }
+}
+
+export const getMallOrderList = (query: PageQuery & { status: number | null }) =>
+  tayuline.post<Page<ShopOrderRecord>, ShopOrderTabs>('/product/app/find-order-list', query)
+export const getMallOrderDetail = (orderNo: Id) =>
+  tayuline.post<ShopOrderRecord>(path`/product/app/find-order/${orderNo}`)
+
+export interface CouponChoice {
+  availableCoupons?: ListedCoupon[]
+  notAvailableCoupons?: ListedCoupon[]
+}
+
+export const getMallCoupons = (data: { totalAmount: number; orderPayInfoId?: Id }) =>
+  tayuline.post<CouponChoice>('/product/mall-order-coupon', data)
+
+export interface ShopParcel {
+  parcel: string
+  num?: number
+  expressNo?: string
+  /** Newest first. */
+  tracesVos?: { acceptTime: string; acceptStation: string }[]
+  expressOrders?: (Omit<ShopOrderLine, 'image'> & { imageUrl?: string })[]
+}
+
+export const getMallLogistics = (orderId: Id) => tayuline.get<ShopParcel[]>(path`/product/express-detail/${orderId}`)

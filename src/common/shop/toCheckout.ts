@@ -1,0 +1,17 @@
+import { type PageNavigation, getStorage, setStorage } from '@/host'
+import type { CheckoutLine } from '@/domain/shop/checkoutLine'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The goods that the checkout is about. */
+    checkedMallProducts: CheckoutLine[]
+  }
+}
+
+export const checkoutLines = (): CheckoutLine[] => getStorage('checkedMallProducts') ?? []
+
+/** Goes on to the checkout with these goods. */
+export function toCheckout(page: PageNavigation, lines: CheckoutLine[]): Promise<void> {
+  setStorage('checkedMallProducts', lines)
+  return page.navigateTo('/shoppingMall/orderConfirm')
+}
