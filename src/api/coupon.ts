@@ -1,6 +1,6 @@
 import type { Coupon } from '@/domain/pay/records'
 import type { Id } from '@/utils/values'
-import { tayuline } from './areas'
+import { path, tayuline } from './areas'
 import type { PageQuery } from './lists'
 
 /** A coupon with what a list tells of it. */
@@ -17,6 +17,46 @@ export interface ListedCoupon extends Coupon {
   suitSeries?: string
 }
 
+/** One that the clinic holds. */
+export interface HeldCoupon extends ListedCoupon {
+  /** 0 free, 1 taken for a payment, 2 spent, 3 and 4 no longer valid. */
+  useStatus: number
+  /** What it was taken for; an order of the shop (type 20) by its number. */
+  orderId?: Id
+  orderType?: number
+}
+
+/** One that the clinic can take. */
+export interface OfferedCoupon extends Omit<ListedCoupon, 'expireType'> {
+  /** 0 for good, 1 from a day to another, 2 for `expireDay` days. */
+  expireType?: number
+  expireDay?: number
+  /** How many there are; none or 0 for any number. */
+  count?: number
+  /** How many of these are taken. */
+  sendCount?: number
+  /** How many one clinic may take, and how many this one has. */
+  perCount?: number
+  receiveNum?: number
+}
+
+/** Tells no total. */
+export interface CouponPage<Row> {
+  list?: Row[]
+  isLastPage?: boolean
+}
+
+/** By tab. */
+export interface CouponCounts {
+  notUsed?: number
+  newUsed?: number
+  expire?: number
+}
+
+interface CouponQuery extends PageQuery {
+  useStatus: readonly number[]
+}
+
 export interface PaymentCoupons {
   availableCount?: number
   availableCoupons?: ListedCoupon[]
@@ -24,7 +64,7 @@ export interface PaymentCoupons {
   notAvailableCoupons?: ListedCoupon[]
 }
 
-interface CouponQuestion extends PageQuery {
+interface CouponQuestion extends CouponQuery {
   orderId?: Id
   orderPayInfoId?: Id | null
   /** In yuan, like the deposit, which is a part of it. */
@@ -32,8 +72,22 @@ interface CouponQuestion extends PageQuery {
   depositAmount: number
   /** The chosen one, 0 for none. */
   couponId: Id
-  useStatus: number[]
 }
 
 /** Which of the clinic's coupons a payment can use. */
 export const orderCoupon = (question: CouponQuestion) => tayuline.post<PaymentCoupons>('/coupon/order', question)
+
+export const myCouponPage = (query: CouponQuery) =>
+  tayuline.post<CouponPage<HeldCoupon>, { statusCount?: CouponCounts }>('/coupon/couponUserPage', query)
+
+export const receiveCouponPage = (query: CouponQuery) =>
+  tayuline.post<CouponPage<OfferedCoupon>>('/coupon/receivePage', query)
+
+export const receiveCoupon = (id: Id) => tayuline.post(path`/coupon/receive/${id}`)
+
+/** What a scanned code names; refusals reach the caller. */
+export const takeCouponByScan = (id: string) => tayuline.post(path`/coupon/scan/${id}`, undefined, 'all')
+export const takeCouponByScanBatch = (batchId: string) =>
+  tayuline.post(path`/coupon/scanBatch/${batchId}`, undefined, 'all')
+
+export const autoObtainCoupon = () => tayuline.post('/coupon/autoObtain')
