@@ -1,3 +1,4 @@
+import type { BracketModel } from '@/api/bracket'
 import { customBracketCharges, guidePrice } from '@/domain/bracketGuidePrice'
 import type { BracketBrand, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
@@ -9,6 +10,13 @@ import { samplePdf } from '../samples/document'
 import { checkData, produce, review, ship, to } from '../steps'
 import { brandOf } from './catalogue'
 import { storeFile } from './files'
+
+declare module '../area' {
+  interface State {
+    /** Brackets from stock, by brand. */
+    bracketModels: Record<number, BracketModel[]>
+  }
+}
 
 const designOf = ({ stage }: At): DiagnosisRecord => stage.diagnosis ?? {}
 
@@ -51,7 +59,19 @@ const kind: Kind = {
 export const bracketGuide = defineArea({
   seed(backend) {
     sampleGuide(backend)
-    return {}
+    return {
+      bracketModels: {
+        8: [
+          { id: 801, groupName: '自锁托槽', price: 860, attrType: ['a-1', 'a-2'] },
+          { id: 802, groupName: '金属直丝弓托槽', price: 420, attrType: ['a-1', 'a-2'] },
+        ],
+      },
+    }
+  },
+
+  handlers: {
+    'GET /tayuline-api/bracket/standards/{brandId}/{isNotStandard}': ({ state, params }) =>
+      state.bracketModels[Number(params.brandId)] ?? [],
   },
 
   kinds: { 6: kind },
