@@ -1,5 +1,6 @@
 import type { Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
+import type { Page, PageQuery, RecordPage } from './lists'
 
 export interface UsablePoints {
   /** Types of the orders that points can pay, joined by ",". */
@@ -23,3 +24,157 @@ export const availableIntegration = ({ payInfoId, orderType, orderId }: PointsQu
   tayuline.get<UsablePoints | null>(
     '/integration/availableIntegration' + optional(payInfoId) + path`?orderType=${orderType}&orderId=${orderId}`,
   )
+
+/** The laboratory's second company keeps its own. */
+export interface Points {
+  point?: number
+  freezePoint?: number
+  pointTayuvon?: number
+  freezePointTayuvon?: number
+}
+
+export const myIntegration = () => tayuline.get<Points>('/integration/myIntegration')
+
+/** The rules are HTML. */
+export const getPointRule = () => tayuline.get<{ introduce?: string }>('/integration/getRule')
+
+export interface PointsMovement {
+  /** 1 came in, 2 went out. */
+  type: number
+  /** 2 a refund, 6 a gift. */
+  businessType?: number
+  orderType?: number
+  orderId?: Id
+  patientName?: string
+  /** Without a sign. */
+  point: number
+  /** What was left after it. */
+  availablePoint: number
+  createTime: string
+}
+
+/** Points that an unpaid order holds. */
+export interface FrozenPoints {
+  businessId: Id
+  orderType: number
+  orderId?: Id
+  patientName?: string
+  point: number
+  createTime: string
+}
+
+interface PointsLedgerQuery extends PageQuery {
+  startDate: string
+  endDate: string
+  total?: number
+  orderType: number | null
+}
+
+/** Type 1 asks for what came in, 2 for what went out. */
+export const listIntegrationDetail = (query: PointsLedgerQuery & { type: number | null }, tayuvon: boolean) =>
+  tayuline.post<Page<PointsMovement>>(path`/integration/listIntegrationDetail?tayuvon=${tayuvon}`, query)
+export const listIntegrationFreeze = (query: PointsLedgerQuery & { doctorId: string }, tayuvon: boolean) =>
+  tayuline.post<Page<FrozenPoints>>(path`/integration/listIntegrationFreeze?tayuvon=${tayuvon}`, query)
+
+/** What a clinic can have for points. */
+export interface PointsProduct {
+  id: Id
+  name: string
+  /** Paths joined by ";". */
+  image: string
+  /** Points for one. */
+  integration: number
+  /** In yuan, for those who would buy it. */
+  price?: number | null
+  stock: number
+  unit?: string
+  /** For one exchange; 0 sets no limit. */
+  maxOrderNum: number
+  /** Joined by ",". */
+  tag?: string
+  /** HTML. */
+  content?: string
+  /** Key in the object store. */
+  video?: string
+  /** 1 is sent to an address, 2 to a phone number. */
+  type: number
+}
+
+/** null leaves an end open. */
+export interface PointsRange {
+  minIntegration: number | null
+  maxIntegration: number | null
+}
+
+export const integrationProductpage = (query: PageQuery & PointsRange) =>
+  tayuline.post<Page<PointsProduct>>('/integrationProduct/page', query)
+export const integrationProductdetail = ({ id }: { id: Id }) =>
+  tayuline.get<PointsProduct>(path`/integrationProduct/detail/${id}`)
+
+export interface ExchangeOrder {
+  productId: Id
+  num: number
+  message: string
+  addressId?: Id
+  phone?: string
+}
+
+export interface Exchange {
+  id: Id
+  /** 1 waits, 2 shipped, 3 received, -1 cancelled. */
+  status: number
+  createTime: string
+  productImage: string
+  productName: string
+  productType: Id
+  num: number
+  /** Points for one. */
+  integration: number
+  logisticsNo?: string
+  /** JSON text of the address it is sent to. */
+  address?: string
+  phone?: string
+}
+
+export const integrationProductcreateIntegrationOrder = (order: ExchangeOrder) =>
+  tayuline.post('/integrationProduct/createIntegrationOrder', order)
+export const integrationOrderPage = (query: PageQuery) =>
+  tayuline.post<Page<Exchange>>('/integrationProduct/integrationOrderPage', query)
+
+export const integrationProductaddress = (change: { orderId: Id; addressId: Id }) =>
+  tayuline.post('/integrationProduct/address', change)
+export const integrationProductexchangeInfo = (change: { orderId: Id; phone: string }) =>
+  tayuline.post('/integrationProduct/exchangeInfo', change)
+export const integrationProductcancelExchange = ({ id }: { id: Id }) =>
+  tayuline.post(path`/integrationProduct/cancelExchange/${id}`)
+export const integrationProductsignIn = ({ id }: { id: Id }) => tayuline.post(path`/integrationProduct/signIn/${id}`)
+
+/** What came for the points without a parcel; pictures are joined by ";". */
+export const integrationProductintegrationOrder = ({ id }: { id: Id }) =>
+  tayuline.get<{ remark?: string; remarkImage?: string }>(path`/integrationProduct/integrationOrder/${id}`)
+
+export interface LotteryCode {
+  activityId?: Id
+  activityName: string
+  code: string
+  drawTime: string
+  createTime: string
+  articleId?: Id
+  /** HTML. */
+  activityRemark?: string
+  /** 4: it is over. */
+  activityStatus: number
+}
+
+export interface LotteryWin {
+  winPrize: string
+  code: string
+  activityName: string
+  drawTime: string
+}
+
+export const getLotteryCodes = () => tayuline.get<LotteryCode[]>('/lottery-code/clinic-codes')
+export const getUnreadWinCount = () => tayuline.get<number | null>('/lottery-code/unread-win-count')
+export const getWinRecords = (query: PageQuery) =>
+  tayuline.post<RecordPage<LotteryWin> | null>('/lottery-code/win-records', query)
+export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')
