@@ -47,9 +47,11 @@ export function ledgerEntry(movement: Movement, purse: Purse, orderTypeText: Tex
   const kinds: Texts = { [MERGED]: '合并支付', [SHOP]: '商城订单' }
   const order = kinds[payOrderType ?? 0] ?? [orderTypeText[orderType ?? 0], patientName].filter(Boolean).join('　')
   const isOut = type === SPENT || type === PAID_OUT
+  const mark = [marks[type], payOrderType === MERGED && '合', payOrderType === SHOP && '商'].filter(Boolean).join('')
+  const icon = type === SPENT || type === REFUNDED ? ORDER_TYPE_ICON[orderType ?? 0] : undefined
   return {
-    icon: type === SPENT || type === REFUNDED ? ORDER_TYPE_ICON[orderType ?? 0] : undefined,
-    mark: [marks[type], payOrderType === MERGED && '合', payOrderType === SHOP && '商'].filter(Boolean).join(''),
+    mark,
+    icon: icon ?? (mark ? undefined : 'iconfont icon-zhichu1'),
     red: type in marks,
     title: orderId ? order : undefined,
     orderId: orderId || undefined,
