@@ -2,6 +2,7 @@ import type { ProducedGroup } from '@/api/removable'
 import type { RemovableBrand } from '@/domain/records/brand'
 import type { ImageRecord, TrayRequirement } from '@/domain/records/image'
 import { designTotal, priceDesign } from '@/domain/removable/designPrice'
+import type { ReworkReason } from '@/domain/records/requirement'
 import { FULL_DENTURE_TEETH } from '@/domain/removable/fullDenture'
 import type { DesignJaw } from '@/domain/removable/fullDentureGroup'
 import type { Restoration } from '@/domain/removable/restorationLines'
@@ -115,6 +116,13 @@ function designJaw({ state }: Backend, code: string, jaw: DesignJaw): boolean {
   return true
 }
 
+/** With what each is estimated to cost, in yuan. */
+const reworkReasons: ReworkReason[] = [
+  { id: 1, reason: '就位困难', amount: 50 },
+  { id: 2, reason: '卡环松动', amount: 30.5 },
+  { id: 3, reason: '基托断裂', amount: 120 },
+]
+
 export const removable = defineArea({
   seed(backend) {
     sampleTryIn(backend)
@@ -129,6 +137,8 @@ export const removable = defineArea({
 
     'GET /tayuline-api/removable/bracketDetail/{orderId}': (ask) =>
       restorationsOf(lastDesigned(ownOrder(ask, ask.params.orderId))),
+
+    'POST /tayuline-api/removable/reworkItem': () => reworkReasons,
 
     'POST /tayuline-api/removable/check/{orderId}': (ask) => {
       const { checkStatus, imageInfo } = ask.body

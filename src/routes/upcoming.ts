@@ -3,7 +3,6 @@ export const upcoming: Record<string, string> = {
   'pages/mall/index': '琢选坊',
   'create/removeAppliance/overAgain': '返工',
   'create/childCorrect/restartCreate': '阶段重启',
-  'createB/removeDenture/overAgain': '返工',
   'order/childCorrect/attachProduction': '附加生产',
   'shoppingMall/productCreate/index': '加工下单',
   'shoppingMall/productDetail/productDetail': '产品详情',

@@ -1,6 +1,10 @@
 import type { Page } from '@playwright/test'
 import type { RemovableBrand } from '@/domain/records/brand'
+import { latest, move } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+
+const received = 25
+const accepted = 47
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click()
@@ -97,4 +101,44 @@ test('a partial denture is marked here and designed on its own page', async ({ p
   await expect(page.getByText('上颌-修复体设计')).toBeVisible()
   await button(page, '提 交').click()
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeDenture/)
+})
+
+test('of a delivered denture one jaw is made again, for reasons with their price', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const { patientId } = backend.state.patients.find(({ name }) => name === '示例患者未')!
+  const order = backend.state.orders.find(({ info }) => info.patientId === patientId)!
+  for (const status of [received, accepted]) move(latest(backend, order), status)
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await button(page, '售后返工').click()
+  const chooser = sheet(page, '返工产品')
+  await chooser.getByRole('checkbox').last().click()
+  await chooser.getByRole('button', { name: '确认' }).click()
+  await button(page, '确认提交').click()
+  await expect(page.getByText('请完善上颌修复体返工原因')).toBeVisible()
+
+  await page.getByRole('button', { name: '返工原因' }).click()
+  const reasons = sheet(page, '返工原因')
+  await reasons.getByRole('checkbox', { name: '就位困难' }).click()
+  await reasons.getByRole('checkbox', { name: '卡环松动' }).click()
+  await expect(reasons).toContainText(/已选原因\(2\).*预估费用：￥80\.50/)
+  await reasons.getByRole('button', { name: '确认' }).click()
+  await page.reload()
+  await expect(page.getByText('卡环松动/￥30.50'), 'kept through a reload').toBeVisible()
+  await button(page, '确认提交').click()
+  await expect(page.getByText('请完善模型信息')).toBeVisible()
+
+  await choose(page, '原模型返工')
+  await button(page, '确认提交').dblclick()
+  await expect(page).toHaveURL(/order\/detail\/index/)
+  const requests = backend.requests.filter(({ path }) => path === `/tayuline-api/removable/check/${order.orderId}`)
+  expect(requests.map(({ body }) => body)).toMatchObject([
+    {
+      checkStatus: false,
+      imageInfo: {
+        modelRework: 0,
+        upRestoreDesignGroup: [{ missingWithRepair: [14, 15], reworkItem: [{ id: 1 }, { id: 2 }] }],
+        downRestoreDesignGroup: [],
+      },
+    },
+  ])
 })
