@@ -49,9 +49,9 @@ const noRestoration = () => ({ upRestoreDesignGroup: [], downRestoreDesignGroup:
 export const orderPropertyOf = ({ orderPropertyType, makeTray }: Design): number =>
   orderPropertyType !== TRAY_ALONE && makeTray ? orderPropertyType + 1 : orderPropertyType
 
-function jawsOf({ upRestoreDesignGroup: up = [], downRestoreDesignGroup: down = [] }: ImageRecord) {
-  if (up.length && down.length) return BOTH_JAWS
-  return up.length ? UPPER : down.length ? LOWER : undefined
+function jawsOf({ upRestoreDesignGroup: up, downRestoreDesignGroup: down }: ImageRecord) {
+  if (up?.length && down?.length) return BOTH_JAWS
+  return up?.length ? UPPER : down?.length ? LOWER : undefined
 }
 
 export function readDesign(record: ImageRecord): Design {
@@ -72,12 +72,17 @@ export function readDesign(record: ImageRecord): Design {
   }
 }
 
+export const withRestoration = (design: Design, jaw: DesignJaw, group: DesignGroup): Design => ({
+  ...design,
+  [JAWS.find((one) => one.jaw === jaw)!.groups]: [group],
+})
+
 /** Stored designs may have several restorations in a jaw. */
 export const readStored = (record: ImageRecord): Design =>
   readDesign({
     ...record,
-    upRestoreDesignGroup: mergeGroups(record.upRestoreDesignGroup),
-    downRestoreDesignGroup: mergeGroups(record.downRestoreDesignGroup),
+    upRestoreDesignGroup: mergeGroups(record.upRestoreDesignGroup ?? []),
+    downRestoreDesignGroup: mergeGroups(record.downRestoreDesignGroup ?? []),
   })
 
 /** Takes the restorations from the page that designs them; that page was told of the restored jaws alone. */

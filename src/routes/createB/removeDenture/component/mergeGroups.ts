@@ -13,7 +13,7 @@ function mergeAccessories(lists: (Accessories | null | undefined)[]): Accessorie
 }
 
 /** The restorations of a jaw as one; pictures and connectors belong to each of them alone. */
-export function mergeGroups(groups: DesignGroup[] = []): DesignGroup[] {
+export function mergeGroups(groups: DesignGroup[]): DesignGroup[] {
   if (groups.length < 2) return groups
   const materials = groups.map(({ material }) => material ?? {})
   const byTooth = (kind: 'missingColor' | 'abutmentLoose' | 'supportDesign') =>

@@ -27,13 +27,14 @@ function lacksFull(group: DesignGroup): boolean {
 
 /** The names of the jaws whose restoration is not designed to the end. */
 function undesigned(record: ImageRecord): string[] {
-  const { orderProperty, allMissingTooth = [], allAbutmentTooth = [] } = record
+  const { orderProperty, allMissingTooth, allAbutmentTooth } = record
   const jaws = JAWS.map(({ jaw, name, groups }) => ({ jaw, name, groups: record[groups] ?? [] }))
   if (jaws.every(({ groups }) => !groups.length)) return jaws.map(({ name }) => name)
   if (FULL_DENTURE_ORDER_PROPERTY.includes(Number(orderProperty))) {
     return jaws.filter(({ groups }) => groups.slice(0, 1).some(lacksFull)).map(({ name }) => name)
   }
-  const isIn = (jaw: string, teeth: number[]) => teeth.some((tooth) => (Number(tooth) < 30 ? 'up' : 'down') === jaw)
+  const isIn = (jaw: string, teeth?: number[] | null) =>
+    teeth?.some((tooth) => (Number(tooth) < 30 ? 'up' : 'down') === jaw)
   return jaws
     .filter(({ jaw }) => isIn(jaw, allMissingTooth) && isIn(jaw, allAbutmentTooth))
     .filter(({ groups }) => !groups.length || groups.some(lacksPartial))
