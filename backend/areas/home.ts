@@ -2,10 +2,12 @@ import type { HomeContent, HomePopup, MallContent, RecommendedItem, SearchHit, S
 import type { HomeButton } from '@/domain/homeTab'
 import { toYuan } from '@/utils/money'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
+import { goodsKinds } from '../samples/goods'
 import { caseRow, findCases } from './cases'
 import { unsentModels } from './modelSend'
 import { waitingPlans } from './planViews'
 import { inProduction } from './productionLists'
+import { shopOrderStatus } from './shopOrders'
 
 /** How an employee has arranged the home tab and the create entries: ids joined by ",". */
 export interface HomeChoice {
@@ -55,6 +57,45 @@ const tags = [
   { id: 3, title: '口腔护理' },
 ]
 
+/** Over the shop's wall. */
+const shopTags = goodsKinds.map((title, index) => ({ id: index + 1, title }))
+
+const shopButtons = [
+  {
+    ...{ label: '商城订单', url: '/shoppingMall/orderList?type=shoppingMall', icon: 'btn_mallorder.png' },
+    markersName: 'orderCount',
+  },
+  {
+    ...{ label: '购物车', url: '/shoppingMall/shoppingCart?type=shoppingMall', icon: 'btn_cart.png' },
+    markersName: 'cartCount',
+  },
+  { label: '领券', url: '/components/receiveCoupon/receiveCoupon?type=shoppingMall', icon: 'btn_coupon.png' },
+  { label: '积分商城', url: '/components/pointsMall/pointsMalls?type=shoppingMall', icon: 'btn_pointmall.png' },
+  { label: '专票信息', url: '/components/invoiceQualification?type=shoppingMall', icon: 'btn_invoice.png' },
+]
+
+/** What waits for the clinic in the shop; nothing for visitors. */
+function shopCounts({ backend, state, token }: Ask): Record<string, number> {
+  const clinicId = state.signIns.get(token)?.clinicId
+  const orders = state.shopOrders.filter((order) => order.clinicId === clinicId)
+  return {
+    orderCount: orders.filter((order) => shopOrderStatus(backend, order) === 1).length,
+    cartCount: state.cartLines.filter((line) => line.clinicId === clinicId).length,
+  }
+}
+
+/** The shop's goods, by the tags of its own wall. */
+const onSale = ({ goods }: State): Recommended[] =>
+  goods
+    .filter(({ onShelf }) => onShelf)
+    .map(({ productId, name, tag, image, specs: [spec], kind = 0 }) => ({
+      ...{ type: 1, tagId: kind, productId },
+      product: {
+        ...{ productName: name, tags: tag, image, memberPrice: toYuan(spec.price) },
+        marketPrice: spec.marketPrice && toYuan(spec.marketPrice),
+      },
+    }))
+
 type Recommended = RecommendedItem & { tagId: number }
 
 /** What the laboratory makes, as it is recommended. */
@@ -65,14 +106,10 @@ const labProducts = [
 ]
 
 /** Shop goods, the laboratory's products and articles by turns. */
-function recommended({ goods, articles, brands }: State): Recommended[] {
+function recommended(state: State): Recommended[] {
+  const { articles, brands } = state
   const kinds: Recommended[][] = [
-    goods
-      .filter(({ onShelf }) => onShelf)
-      .map(({ productId, name, tag, image, specs }) => ({
-        ...{ type: 1, tagId: 3, productId },
-        product: { productName: name, tags: tag, image, memberPrice: toYuan(specs[0].price) },
-      })),
+    onSale(state).map((item) => ({ ...item, tagId: 3 })),
     labProducts.map((brandProduct, index) => ({
       ...{ type: 2, tagId: 2, productId: index + 1 },
       brandProduct: { ...brandProduct, detailId: null, brandId: brands[brandProduct.orderType]?.[0]?.id },
@@ -188,14 +225,24 @@ export const home = defineArea({
       introduce: {},
     }),
 
-    'POST /tayuline-api/home/open/mall': (): MallContent => ({
-      ...{ mallBannerList: [], mallList: [], liveBannerList: [], loginBannerList: [] },
-      ...{ homeBtns: [], productOrderShowVO: {} },
+    'POST /tayuline-api/home/open/mall': (ask): MallContent => ({
+      mallBannerList: [{ picture: 'static/mallBanner.png', url: '/components/receiveCoupon/receiveCoupon' }],
+      ...{ mallList: [], liveBannerList: [], loginBannerList: [] },
+      homeBtns: shopButtons.map((button) => ({ ...button, icon: `${ask.origin}/static/${button.icon}` })),
+      productOrderShowVO: shopCounts(ask),
     }),
 
+    'POST /tenant-api/account/tayuProductNewConfirm': ({ account }) => {
+      account.productNew = false
+      return null
+    },
+
     'POST /tayuline-api/home/open/recommend': ({ state, body }) => {
-      const rows = recommended(state).filter(({ tagId }) => !body.recommendId || tagId === Number(body.recommendId))
-      return reply(tags, { products: page(rows, body) })
+      const inShop = Number(body.position) === 2
+      const rows = (inShop ? onSale(state) : recommended(state)).filter(
+        ({ tagId }) => !body.recommendId || tagId === Number(body.recommendId),
+      )
+      return reply(inShop ? shopTags : tags, { products: page(rows, body) })
     },
 
     'POST /tayuline-api/home/search': (ask) => {

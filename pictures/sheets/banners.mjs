@@ -17,6 +17,14 @@ export default {
       text(20, 88, '今天预约，一小时内上门', { size: 12, weight: 400, fill: '#626B78', anchor: 'start' }) +
       glyph('truck-delivery', { x: 263, y: 36, size: 60, color: '#5F8A2A', width: 3 }),
   ),
+  'mallBanner.png': picture(
+    351,
+    132,
+    box(0, 0, 351, 132, 0, { fill: '#E8F3D6' }) +
+      text(20, 66, '冬季耗材补给', { size: 20, weight: 700, fill: ink, anchor: 'start' }) +
+      text(20, 88, '满1000元包邮，48小时内发货', { size: 12, weight: 400, fill: '#626B78', anchor: 'start' }) +
+      glyph('package', { x: 267, y: 38, size: 56, color: '#5F8A2A', width: 3 }),
+  ),
   'homePopup.png': picture(
     303,
     360,

@@ -19,6 +19,10 @@ export default {
   'btn_analys.png': sign('ruler-measure'),
   'btn_school.png': sign('school'),
   'btn_pointmall.png': sign('gift'),
+  'btn_mallorder.png': sign('receipt'),
+  'btn_cart.png': sign('shopping-cart'),
+  'btn_coupon.png': sign('ticket'),
+  'btn_invoice.png': sign('file-invoice'),
 
   'account_icon_1.png': sign('building-hospital'),
   'account_icon_2.png': sign('link'),

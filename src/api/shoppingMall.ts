@@ -1,9 +1,56 @@
+import type { OrderedService } from '@/domain/shop/checkoutLine'
+import type { GoodsRecord } from '@/domain/shop/goods'
+import type { formatMallOrderParams } from '@/domain/shop/mallOrder'
+import type { StockAnswer } from '@/domain/shop/stockAnswer'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
+
+/** Also for visitors. */
+export const getMallProdDetail = (productId: Id) =>
+  tayuline.get<GoodsRecord>(path`/product/open/find-detail/${productId}`)
 
 /** True while the product is on sale. */
 export const getMallProdStatus = (productId: Id) =>
   tayuline.get<boolean | null>(path`/product/app/find-shelf-status/${productId}`)
+
+export interface CartGoods {
+  cartId: Id
+  productId: Id
+  specId: Id
+  productName: string
+  specCode?: string
+  /** The picture's path. */
+  image?: string
+  /** In yuan. */
+  memberPrice: number
+  usableStock: number
+  num: number
+  productCartMakes?: OrderedService[] | null
+}
+
+/** `outShelfProducts` are no longer on sale. */
+export const getMallCartList = () =>
+  tayuline.post<{ inShelfProducts?: CartGoods[] | null; outShelfProducts?: CartGoods[] | null }>('/cart/app/list')
+
+type OrderLine = ReturnType<typeof formatMallOrderParams>[number]
+
+/** Answers the ids of the new lines. */
+export const createMallCart = (lines: Pick<OrderLine, 'productId' | 'specId' | 'num' | 'price' | 'makeParams'>[]) =>
+  tayuline.post<Id[]>('/cart/app/create', lines)
+
+export const checkMallOrderStock = (lines: OrderLine[]) =>
+  tayuline.post<StockAnswer>('/product/app/order/check-stock', lines)
+
+export interface StockRegistration {
+  productId: Id
+  /** null: the goods as a whole. */
+  specId: Id | null
+  expectNum: number
+  remark: string
+}
+
+/** The clinic is told when there is stock again. */
+export const lackRegister = (data: StockRegistration) => tayuline.post('/stock-register/app/register', data)
 
 /** An order that waits for its payment. */
 export interface UnpaidShopOrder {

@@ -1,6 +1,5 @@
 /** Titles of the pages that are still to come; an entry goes when its page arrives. */
 export const upcoming: Record<string, string> = {
-  'pages/mall/index': '琢选坊',
   'create/removeAppliance/overAgain': '返工',
   'create/childCorrect/restartCreate': '阶段重启',
   'order/childCorrect/attachProduction': '附加生产',

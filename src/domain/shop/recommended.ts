@@ -1,17 +1,23 @@
 import type { RecommendedItem } from '@/api/home'
 import { imageAddress } from '@/utils/imageList'
+import { toCents, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 
-/** A recommended item as its card shows it. */
-export interface RecommendedCard {
-  item: RecommendedItem
+/** What a card of the wall shows. */
+export interface WallItem {
   /** Whole address, '' without a picture. */
   cover: string
   name: string
-  tags: string[]
+  tags?: string[]
   /** In yuan, or in points where `unit` says so. */
   price?: number
   unit?: '￥' | '积分'
+  /** What others pay. */
+  oldPrice?: string | number
+}
+
+export interface RecommendedCard extends WallItem {
+  item: RecommendedItem
 }
 
 const VIDEO = 5
@@ -20,9 +26,12 @@ export const isVideo = ({ item }: RecommendedCard): boolean => item.type === VID
 /** Articles and videos keep the proportions of their covers. */
 export const isReading = ({ item }: RecommendedCard): boolean => item.type >= 4
 
-export function cardOf(item: RecommendedItem): RecommendedCard {
+/** The shop also tells what costs nothing, and what others pay. */
+export function cardOf(item: RecommendedItem, inShop = false): RecommendedCard {
   const { type, product, brandProduct, integrationProduct, article } = item
-  const card = (name = '', tags = '', pictures = '', price?: Pick<RecommendedCard, 'price' | 'unit'>) => {
+  const priced = (price: number | undefined, unit: WallItem['unit']) =>
+    isEmpty(price) || !(inShop || Number(price)) ? {} : { price, unit }
+  const card = (name = '', tags = '', pictures = '', price?: Pick<WallItem, 'price' | 'unit' | 'oldPrice'>) => {
     const picture = pictures.split(';').find(Boolean)
     return {
       ...{ item, name, cover: picture ? imageAddress(picture) : '', tags: tags.split(',').filter(Boolean) },
@@ -30,22 +39,22 @@ export function cardOf(item: RecommendedItem): RecommendedCard {
     }
   }
   if (type === 1) {
-    return card(product?.productName, product?.tags, product?.image, { price: product?.memberPrice, unit: '￥' })
+    const { productName, tags, image, memberPrice, marketPrice } = product ?? {}
+    const oldPrice = inShop && !isEmpty(marketPrice) ? yuanText(toCents(marketPrice)) : undefined
+    return card(productName, tags, image, { ...priced(memberPrice, '￥'), oldPrice })
   }
   if (type === 2) return card(brandProduct?.productName, brandProduct?.productLabels, brandProduct?.productPics)
   if (type === 3) {
     const { name, tags, image, integration } = integrationProduct ?? {}
-    return card(name, tags, image, { price: integration, unit: '积分' })
+    return card(name, tags, image, priced(integration, '积分'))
   }
   return card(article?.name, article?.tag, article?.cover)
 }
 
-export const hasPrice = ({ price }: RecommendedCard): boolean => !isEmpty(price) && Number(price) !== 0
-
 /** How high a card will be, on a screen 750 wide. */
 function heightOf(card: RecommendedCard): number {
   const lines = card.name.length > 11 ? 2 : 1
-  return 64 + (card.cover ? 344 : 0) + lines * 44 + (card.tags.length ? 52 : 0) + (hasPrice(card) ? 60 : 0)
+  return 64 + (card.cover ? 344 : 0) + lines * 44 + (card.tags?.length ? 52 : 0) + (card.unit ? 60 : 0)
 }
 
 /** Deals the cards to two columns, each to the shorter one; `leftTop` is what already stands in the left one. */

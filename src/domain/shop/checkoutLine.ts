@@ -1,0 +1,68 @@
+import type { Cents } from '@/domain/pay/bill'
+import { toCents } from '@/utils/money'
+import type { Id } from '@/utils/values'
+import type { Service } from './goods'
+
+export interface OrderedService extends Service {
+  makeId: Id
+  /** How many times it is charged. */
+  num: number
+}
+
+/** Goods as they go from page to page: chosen, counted, checked, ordered. */
+export interface CheckoutLine {
+  /** Of the cart that it comes from. */
+  cartId?: Id
+  productId: Id
+  specId?: Id
+  productName: string
+  specCode?: string
+  image?: string
+  /** Of one piece, in yuan. */
+  price: number
+  num: number
+  productMakes?: OrderedService[] | null
+}
+
+export const lineAmount = ({ price, num, productMakes }: CheckoutLine): Cents =>
+  (productMakes ?? []).reduce((sum, make) => sum + toCents(make.amount) * make.num, toCents(price) * num)
+
+/** How often a service is charged with so many pieces. */
+export const timesOf = ({ chargeType }: Service, pieces: number): number => (chargeType === 0 ? pieces : 1)
+
+/** The line with another number of pieces; services that are charged for each follow. */
+export const withNum = <Line extends Pick<CheckoutLine, 'num' | 'productMakes'>>(line: Line, num: number): Line => ({
+  ...line,
+  num,
+  productMakes: (line.productMakes ?? []).map((make) => ({ ...make, num: timesOf(make, num) })),
+})
+
+/** The smallest number of pieces that all services allow. */
+export const fewestOf = (services: Service[] | null | undefined): number =>
+  Math.max(1, ...(services ?? []).map(({ doorsill }) => Number(doorsill) || 0))
+
+/** Lines of the same specification become one; each service keeps the number of pieces that it was chosen for. */
+export function mergeLines(lines: CheckoutLine[]): CheckoutLine[] {
+  const merged: CheckoutLine[] = []
+  for (const line of lines) {
+    const at = merged.findIndex(({ productId, specId }) => productId === line.productId && specId === line.specId)
+    if (at < 0) merged.push(line)
+    else
+      merged[at] = {
+        ...merged[at],
+        num: merged[at].num + line.num,
+        productMakes: mergeServices([...(merged[at].productMakes ?? []), ...(line.productMakes ?? [])]),
+      }
+  }
+  return merged
+}
+
+function mergeServices(services: OrderedService[]): OrderedService[] {
+  const byId = new Map<Id, OrderedService>()
+  for (const service of services) {
+    const known = byId.get(service.makeId)
+    const isEach = service.chargeType === 0
+    byId.set(service.makeId, known && isEach ? { ...known, num: known.num + service.num } : (known ?? service))
+  }
+  return [...byId.values()]
+}

@@ -1,0 +1,88 @@
+import { isEmpty } from '@/utils/values'
+import type { Id } from '@/utils/values'
+
+/** A service that goes with goods. */
+export interface Service {
+  makeName?: string
+  /** In yuan: of each piece when `chargeType` is 0, else of the whole line. */
+  amount: number
+  chargeType?: number
+  /** The fewest pieces that it can be ordered with. */
+  doorsill?: number | null
+}
+
+export interface OfferedService extends Service {
+  id: Id
+  /** Always goes with them. */
+  isActive?: boolean | number | null
+}
+
+interface Stocked {
+  usableStock: number
+  /** `maxOrderNum` counts. */
+  isRestriction?: boolean | number | null
+  maxOrderNum?: number | null
+}
+
+/** Other goods that are offered together with a specification. Pictures are paths. */
+export interface MatchingGoods extends Stocked {
+  matchId: Id
+  productId: Id
+  specId: Id
+  productName: string
+  specCode?: string
+  memberPrice: number
+  image?: string
+  productMakes?: OfferedService[] | null
+}
+
+export interface Spec extends Stocked {
+  id: Id
+  /** As it is shown. */
+  specCode?: string
+  images?: string[] | null
+  videos?: string[] | null
+  /** In yuan. */
+  memberPrice: number
+  marketPrice?: number | null
+  /** The most services that may be chosen. */
+  makeNum?: number | null
+  productMakes?: OfferedService[] | null
+  productMatchs?: MatchingGoods[] | null
+}
+
+export interface GoodsRecord {
+  productName: string
+  images?: string[] | null
+  videos?: string[] | null
+  tags?: string[] | null
+  /** HTML. */
+  content?: string | null
+  specProperty?: { specId: Id; specPropertyVOList?: GoodsParameter[] | null }[] | null
+  productMatchs?: RecommendedGoods[] | null
+  productSpecs?: Spec[] | null
+}
+
+export interface GoodsParameter {
+  parameterName: string
+  /** "0" a text, "1" a picture's address. */
+  parameterType: string
+  parameterValue: string
+}
+
+export interface RecommendedGoods {
+  matchId: Id
+  productId: Id
+  productName: string
+  image?: string
+  memberPrice?: number
+  marketPrice?: number | null
+}
+
+/** How many can be ordered at once. */
+export const mostOf = ({ usableStock, isRestriction, maxOrderNum }: Stocked): number =>
+  Math.max(0, isRestriction ? Math.min(maxOrderNum ?? 0, usableStock) : usableStock)
+
+/** The limit as a badge tells it. */
+export const limitOf = ({ isRestriction, maxOrderNum }: Stocked): number =>
+  isRestriction && !isEmpty(maxOrderNum) ? Number(maxOrderNum) : 0
