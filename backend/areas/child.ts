@@ -1,7 +1,34 @@
-import { type Kind, defineArea } from '../area'
-import { move, paidFor } from '../orders'
+import { type Kind, defineArea, refuse, reply } from '../area'
+import { makeBatch } from '../batches'
+import { type At, isTayuvon, move, ownOrder, paidFor, stageOf } from '../orders'
 import { sampleChild } from '../samples/child'
+import { newSheet } from '../sheets'
 import { checkData, produce, review, ship, to } from '../steps'
+
+/** Attached to the production of a stage; the number of batch and pay sheet alike. */
+const attached = 2
+/** A treatment is made of trainers that are worn one after the other. */
+const trainers = 4
+/** Of one that is made once more, in cents. */
+const trainerPrice = 60_000
+
+const producedSteps = ({ backend, stage }: At) =>
+  backend.state.batches.some(({ stageId, type }) => stageId === stage.id && type !== attached) ? trainers : 0
+
+/** Makes steps of a stage once more; `produceJson` names them: "1,3". */
+export function attachSteps(at: At, sent: { produceJson?: unknown; remark?: string; addressId?: unknown }) {
+  const { backend, order, stage } = at
+  const steps = String(sent.produceJson).split(',').map(Number)
+  if (!steps.every((step) => step >= 1 && step <= producedSteps(at))) refuse('生产内容错误')
+  const details = { content: { steps }, remark: sent.remark, addressId: Number(sent.addressId) }
+  const { id } = makeBatch(at, { type: attached, ...details })
+  const { orderId, clinicId } = order
+  newSheet(backend, {
+    ...{ payInfoId: id, kind: attached, orderId, clinicId, stageId: stage.id },
+    price: steps.length * trainerPrice,
+  })
+  return reply(id, { tayuvon: isTayuvon(backend.state, order) })
+}
 
 /** Paid by its plan, as aligners are. */
 const kind: Kind = {
@@ -19,7 +46,11 @@ const kind: Kind = {
     const text = JSON.stringify(diagnosis?.childProduct ?? [{ num: 1 }])
     return { remark: { produceRequirement: text }, record: { produceInfo: text } }
   },
-  paid: (at, { paid }) => move(at, paidFor, { payType: paid?.payType }),
+  paid(at, { kind, payInfoId, paid }) {
+    const batch = at.backend.state.batches.find(({ id }) => id === payInfoId)
+    if (kind === attached && batch) batch.status = 1
+    else move(at, paidFor, { payType: paid?.payType })
+  },
 }
 
 export const child = defineArea({
@@ -29,4 +60,11 @@ export const child = defineArea({
   },
 
   kinds: { 8: kind },
+
+  handlers: {
+    'POST /tayuline-api/child/prodStep/{orderId}/{stageId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      return producedSteps({ backend: ask.backend, order, stage: stageOf(order, ask.params.stageId) })
+    },
+  },
 })

@@ -1,11 +1,20 @@
+import { watch } from 'vue'
 import { getStorage, onShow, removeStorage, setStorage, showToast, usePage } from '@/host'
 import type { BaseInfo } from '@/api/caseCreation'
+import { ordercancel } from '@/api/order'
 import { type HandedSeries, takeHandedSeries } from '@/common/series/handedSeries'
 import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { isEmpty } from '@/utils/values'
+
+declare module '@/common/series/handedSeries' {
+  interface HandedSeries {
+    /** The aligner case that has been saved before the series changed. */
+    draft?: string | null
+  }
+}
 
 const ALIGNER = 1
 const CHILD = 8
@@ -14,6 +23,9 @@ const CHILD = 8
 export function useChildCase() {
   const host = usePage()
   const openCase = useOpenCase({ orderType: CHILD, recent: () => ({ orderTypeName: '儿童矫治' }) })
+
+  /** An aligner case in whose place this one comes. */
+  let replaced: string | null | undefined
 
   const page = useCasePage(openCase, {
     steps: () => [
@@ -24,27 +36,24 @@ export function useChildCase() {
       { name: 'models', text: '模型信息', save: openCase.saveImages },
       { name: 'review', text: '预览提交' },
     ],
-    first: takeUpHanded,
     submitted: () => toDetail(host, openCase),
     again: CREATE_URL[CHILD],
   })
 
   /** The aligner wizard has handed a case back, which begins here with the series that was chosen there. */
-  async function takeUpHanded() {
-    if (isEmpty(getStorage('childStepNum'))) return
+  async function takeUpHanded(): Promise<void> {
+    if (!page.step.value || isEmpty(getStorage('childStepNum'))) return
     removeStorage('childStepNum')
     const handed = takeHandedSeries()
     Object.assign(openCase, { orderId: null, stageId: null })
     await openCase.ready()
     if (handed) openCase.chooseSeries(handed.brandId, String(handed.id))
-    return 'basics' as const
+    replaced = handed?.draft
+    page.show('basics')
   }
-
-  onShow(async () => {
-    // Before its first step shows, the page takes it up as it opens.
-    const step = page.step.value && (await takeUpHanded())
-    if (step) page.show(step)
-  })
+  onShow(takeUpHanded)
+  // After a reload this page no longer lies below the other wizard, but opens in its place.
+  watch(page.step, takeUpHanded, { once: true })
 
   function saveSeries({ aligner }: { aligner?: HandedSeries }) {
     return aligner ? openAlignerWizard(aligner) : saveBasics({})
@@ -69,6 +78,8 @@ export function useChildCase() {
       doctorName: doctorName ?? order.doctorName,
       doctorMobile: undefined,
     })
+    if (replaced) void ordercancel(replaced)
+    replaced = undefined
   }
 
   return { openCase, page }

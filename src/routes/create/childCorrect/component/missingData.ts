@@ -49,6 +49,18 @@ export function missingModels(images: ImageRecord): Items {
   )
 }
 
+export const NEW_MODELS = 2
+/** Of a restart. */
+export const oldModelOptions = [
+  { text: '使用原有数据', type: 1 },
+  { text: '提交使用新的模型', type: NEW_MODELS },
+]
+
+export function missingRestartModels(images: ImageRecord): Items {
+  if (images.oldModel === NEW_MODELS) return missingModels(images)
+  return missing(['模型数据', isEmpty(images.oldModel)])
+}
+
 /** What the review lists; the laboratory takes a case without its models, which may follow. */
 export function missingData({ order, images, diagnosis }: SavedCase): { needed: MissingGroup[]; models: MissingGroup } {
   return {

@@ -44,22 +44,27 @@ function faultOf(record: Answers, question: Question): string | undefined {
   return lacksWords ? `请填写${NAMES[question]}备注` : undefined
 }
 
+/** What keeps a diagnosis from being complete. */
+export interface Fault {
+  /** Names the question's place on the form. */
+  question: string
+  name: string
+  text: string
+}
+
 const questions = Object.keys(NAMES) as Question[]
 
-/** The first thing that keeps the diagnosis from being complete. */
-export function diagnosisFault(record: Answers): { question: Question; text: string } | undefined {
-  for (const question of questions) {
+/** In the order in which it is asked for. */
+export function diagnosisFaults(record: Answers, asked = questions): Fault[] {
+  return asked.flatMap((question) => {
     const text = faultOf(record, question)
-    if (text) return { question, text }
-  }
+    return text ? { question, name: NAMES[question], text } : []
+  })
 }
 
 /** What the review asks for. It wants a word on joint and soft tissue too, be it that nothing is wrong. */
 export function missingAnswers(record?: Answers): string[] {
-  return questions
-    .filter((question) => {
-      const isOpen = record && isParent(question) && isUnanswered(record[question])
-      return isOpen || faultOf(record ?? {}, question)
-    })
-    .map((question) => NAMES[question])
+  const faults = diagnosisFaults(record ?? {}).map(({ name }) => name)
+  const open = questions.filter((question) => record && isParent(question) && isUnanswered(record[question]))
+  return [...faults, ...open.map((question) => NAMES[question])]
 }

@@ -1,0 +1,6 @@
+import { path, tayuline } from './areas'
+import type { StageKey } from './stage'
+
+/** How many steps are produced for a stage of a child's treatment. */
+export const prodStep = ({ orderId, stageId }: StageKey) =>
+  tayuline.post<number>(path`/child/prodStep/${orderId}/${stageId}`)

@@ -1,0 +1,33 @@
+import { usePage } from '@/host'
+import { toDetail } from '@/common/wizard/submitted'
+import { type CasePage, useCasePage } from '@/common/wizard/useCasePage'
+import { useOpenCase } from '@/common/wizard/useOpenCase'
+
+const CHILD = 8
+
+/** A stage with which a child's treatment begins anew. */
+export function useChildRestart() {
+  const host = usePage()
+  const openCase = useOpenCase({ orderType: CHILD })
+
+  const steps = [
+    { name: 'images', text: '影像资料', save: openCase.saveImages },
+    { name: 'diagnosis', text: '诊断设计', save: openCase.saveDiagnosis },
+    { name: 'models', text: '模型资料', save: openCase.saveImages },
+    { name: 'review', text: '预览提交' },
+  ] as const
+  type Step = (typeof steps)[number]['name']
+
+  const wizard = useCasePage<Step>(openCase, {
+    steps: () => [...steps],
+    submitted: () => toDetail(host, openCase),
+  })
+  const page: CasePage<Step> = {
+    ...wizard,
+    // A stage takes complete steps only; the way back must not ask for the rest.
+    previousStep: async () => wizard.show(steps[wizard.index.value - 1].name),
+    goBack: () => host.navigateBack(),
+  }
+
+  return { openCase, page }
+}

@@ -1,0 +1,268 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+import { attachSteps } from '../../backend/areas/child'
+import { makeBatch } from '../../backend/batches'
+import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
+import { photoSlots } from '../../src/common/photos/photoSlots'
+import { expect, stillPage, test } from './fixture'
+import { pickPhotos } from './pickPhotos'
+
+const WIZARD = '/#/create/childCorrect/create'
+const API = '/tayuline-api'
+const VIEWS = [...photoSlots.childFaceUploadList, ...photoSlots.xPhonts].map(({ engTitle }) => engTitle)
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+async function tap(page: Page, ...texts: string[]) {
+  for (const text of texts) await page.getByText(text, { exact: true }).filter({ visible: true }).last().click()
+}
+const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const question = (page: Page, name: string) => page.locator(`[data-field="${name}"]`)
+const answer = (page: Page, name: string, text: string) =>
+  question(page, name).getByText(text, { exact: true }).first().click()
+
+const sent = ({ requests }: Backend, path: string) =>
+  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
+
+const files = (...names: string[]) =>
+  names.map((photoName) => ({ photoName, url: `tayuline/image/${photoName}.png`, version: '1' }))
+
+/** Complete but for what a test names. */
+function savedCase(backend: Backend, { images = {}, diagnosis = {} }: { images?: object; diagnosis?: object } = {}) {
+  const order = newOrder(backend, 'c3', 8)
+  move(latest(backend, order), draft)
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生', brandId: 10, brandSerie: '2' })
+  const findings = {
+    ...{ mainDesc: [1], target: [1], badHabit: [0], comply: 1, pastHistory: [1] },
+    ...{ TMJAbnormal: [1], softTissueAbnormal: [1], ...diagnosis },
+  }
+  Object.assign(order.stages[0], {
+    diagnosis: { childCorrect: JSON.stringify(findings) },
+    images: { imageInfoList: files(...VIEWS), postModel: false, scanOrderInfo: '{"scanType":6}', ...images },
+  })
+  return order.orderId
+}
+
+test.beforeEach(({ backend }) => backend.as('13800000002'))
+
+test('from the create tab to the submitted case', async ({ page, backend }) => {
+  await page.goto('/#/pages/create/create')
+  await button(page, '儿童早矫').click()
+  await tap(page, '定制硅胶', '下一步')
+  await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await tap(page, '男', '下一步')
+
+  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
+  await tap(page, '下一步')
+  await tell(page, '请上传全身正面照')
+  await pickPhotos(page, VIEWS)
+  await expect(page.locator('[data-drop="imagePool"] [data-photo]')).toHaveCount(VIEWS.length)
+  await tap(page, '一键分类', '下一步')
+
+  const refused = async (message: string) => {
+    await tap(page, '下一步')
+    await tell(page, message)
+  }
+  await refused('请选择主诉')
+  await answer(page, 'mainDesc', '其他')
+  await refused('请填写主诉备注')
+  await question(page, 'mainDesc').getByRole('textbox').fill('前牙外突')
+  await answer(page, 'target', '排齐牙齿')
+  await answer(page, 'badHabit', '存在不良习惯')
+  await refused('请选择不良习惯')
+  await answer(page, 'badHabit', '吐舌')
+  await refused('请选择依从性')
+  await answer(page, 'comply', '良好')
+  await refused('请选择既往史')
+  await answer(page, 'pastHistory', '无')
+
+  await answer(page, 'TMJAbnormal', '开口度异常')
+  await tap(page, '确认')
+  await tell(page, '当前选项不能为空')
+  await tap(page, '取消')
+  const finding = question(page, 'TMJAbnormal').getByRole('checkbox', { name: '开口度异常' })
+  await expect(finding).not.toBeChecked()
+  await finding.click()
+  await tap(page, '偏小', '确认')
+  await expect(question(page, 'TMJAbnormal').getByText('开口度异常：偏小')).toBeVisible()
+  await tap(page, '下一步')
+
+  await tap(page, '频泰口扫', '无目标颌位', '下一步')
+  await expect(page.getByRole('main').locator('section')).toHaveText([/^诊断设计\s*软组织是否存在异常$/])
+  await tap(page, '软组织是否存在异常')
+  await answer(page, 'softTissueAbnormal', '无异常')
+  await tap(page, '预览提交')
+  await expect(page.getByRole('heading', { name: '测试患者甲' })).toBeVisible()
+  await tap(page, '提 交')
+
+  const { orderId, info, stages } = backend.state.orders.at(-1)!
+  await expect(page).toHaveURL(new RegExp(`#/order/detail/index\\?orderId=${orderId}&type=home$`))
+  await expect(page.getByText('待审核').first()).toBeVisible()
+  expect(sent(backend, '/order/save')).toEqual([
+    {
+      ...{ orderType: 8, orderId: null, stageType: 1, brandId: 10, brandSerie: '2' },
+      ...{ patientId: info.patientId, doctorName: '测试医生' },
+    },
+  ])
+  expect(JSON.parse(stages[0].diagnosis!.childCorrect as string)).toMatchObject({
+    ...{ mainDesc: [8], mainDescRemark: '前牙外突', target: [1], badHabit: [2], comply: 1, pastHistory: [1] },
+    ...{ TMJAbnormal: [2], openDegree: 2, softTissueAbnormal: [1] },
+  })
+  expect(stages[0].diagnosis).toMatchObject({ checkFill: true })
+  expect(stages[0].images).toMatchObject({ modelTarget: 2, scanOrderInfo: '{"scanType":6}' })
+  expect(stages[0].images!.imageInfoList!.map(({ photoName }) => photoName)).toEqual(VIEWS)
+})
+
+test('a draft keeps what other steps have saved, and says what it lacks', async ({ page, backend }) => {
+  const mailed = { postModel: true, expressType: 2, accessory: '{"咬合记录":1}', scanOrderInfo: '' }
+  const orderId = savedCase(backend, {
+    images: { ...mailed, imageInfoList: files(...VIEWS.filter((view) => view !== 'occlusionRight'), 'faceFront') },
+    diagnosis: { TMJAbnormal: [], softTissueAbnormal: [] },
+  })
+  await page.goto(`${WIZARD}?orderId=${orderId}`)
+  await expect(page.getByRole('button', { name: '定制硅胶' })).toHaveAttribute('aria-pressed', 'true')
+  await tap(page, '预览提交')
+  await expect(page.getByText('您尚未提交以下资料，请确认资料完善后再提交')).toBeVisible()
+  await expect(page.getByRole('main').locator('section')).toHaveText([
+    /^影像资料\s*口内外照片$/,
+    /^诊断设计\s*颞下颌关节是否存在异常\s*软组织是否存在异常$/,
+  ])
+  expect(sent(backend, '/order/save')).toEqual([])
+  await tap(page, '提 交')
+  await tell(page, '请先完善资料后再提交')
+
+  await tap(page, '口内外照片', '下一步')
+  await tell(page, '请上传口内右侧')
+  await tap(page, '暂 存')
+  await tell(page, '暂存成功')
+  expect(sent(backend, '/image/image/save')).toMatchObject([mailed])
+})
+
+test('the target bite comes from the upload page', async ({ page, backend }) => {
+  const orderId = savedCase(backend)
+  await page.goto(`${WIZARD}?orderId=${orderId}&stepNum=4`)
+  await tap(page, '上传目标颌位', '下一步')
+  await tell(page, '请选择目标颌位提供方式')
+  await page.locator('[data-field="target"]').getByText('本地上传').click()
+
+  const web = page.frameLocator('iframe')
+  await web.getByRole('button', { name: '不上传，返回' }).waitFor()
+  await stillPage(page)
+  const [[, parked]] = backend.state.parkedSteps
+  expect(parked.data).toMatchObject({ modelTarget: 1, scanOrderInfo_Target: '{"scanType":-1}' })
+  const models = ['fileMaxilla_Target', 'fileMandible_Target'].map((photoName) => ({
+    ...{ photoName, url: `tayuline/model/${photoName}.stl`, version: '1' },
+  }))
+  parked.data.imageInfoList.push(...models)
+  await web.getByRole('button', { name: '不上传，返回' }).click()
+
+  await expect(page.getByText('fileMandible_Target')).toBeVisible()
+  await expect(page.getByText('请在口扫软件中发送至棠岳云舟')).toBeVisible()
+  await tap(page, '下一步')
+  await tell(page, '请上传目标颌位咬颌模型')
+  await tap(page, '影像资料')
+  await tell(page, '已为您自动暂存')
+  await tap(page, '诊断设计', '模型信息')
+  await expect(page.getByText('fileMandible_Target')).toBeVisible()
+  const saves = sent(backend, '/image/image/save') as { imageInfoList: object[] }[]
+  expect(saves).toHaveLength(2)
+  for (const { imageInfoList } of saves) expect(imageInfoList).toEqual([...files(...VIEWS), ...models])
+})
+
+test("a series of aligners leads to their wizard, and a child's series back", async ({ page, backend }) => {
+  backend.state.brands[8][0].settings = {
+    series: [
+      { id: 1, name: '个性定制', enable: true },
+      { id: 7, name: 'TEEN版', enable: true },
+    ],
+  }
+  await page.goto(WIZARD)
+  await tap(page, 'TEEN版', '下一步')
+  await expect(page).toHaveURL(/invisiblePages\/create\/create\?parent=child$/)
+  await page.getByPlaceholder('请输入诊断医生姓名').waitFor()
+  await tap(page, '系列选择', '个性定制', '下一步')
+
+  await expect(page).toHaveURL(/childCorrect\/create$/)
+  await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await tap(page, '男', '下一步')
+  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
+  expect(sent(backend, '/order/save').at(-1)).toMatchObject({ orderType: 8, brandId: 10, brandSerie: '1' })
+})
+
+test('a case that aligners were meant for first leaves no draft of them', async ({ page, backend }) => {
+  const aligners = newOrder(backend, 'c3', 1)
+  move(latest(backend, aligners), draft)
+  await page.goto(WIZARD)
+  await page.getByRole('button', { name: '定制硅胶' }).waitFor()
+  await page.evaluate((orderId) => {
+    sessionStorage.setItem('series', JSON.stringify({ brandId: 10, name: '定制硅胶', id: 2, draft: orderId }))
+    sessionStorage.setItem('childStepNum', '1')
+  }, aligners.orderId)
+  await page.reload()
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await tap(page, '男', '下一步')
+  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
+  expect(sent(backend, '/order/save')).toMatchObject([{ orderType: 8, brandSerie: '2' }])
+  await expect.poll(() => backend.state.orders.filter(({ orderId }) => orderId === aligners.orderId)).toEqual([])
+})
+
+test('steps are made once more, and ordered once', async ({ page, backend }) => {
+  const order = newOrder(backend, 'c3', 8)
+  const at = latest(backend, order)
+  makeBatch(at, {}, 23)
+  let tries = 0
+  await page.route(/attachPlace$/, async (route) => {
+    const { body } = attachSteps(at, route.request().postDataJSON())
+    // The first answer is lost on its way.
+    if (tries++) await route.fulfill({ json: body })
+    else await route.abort()
+  })
+  await page.goto(`/#/order/childCorrect/attachProduction?orderId=${order.orderId}&stageId=${order.stages[0].id}`)
+  await expect(page.getByRole('heading', { name: '总步数：4步' })).toBeVisible()
+  await tap(page, '下单')
+  await tell(page, '请选择下单步数')
+  await tap(page, '第3步', '第1步')
+  await page.getByLabel('生产备注').fill('加厚')
+  await tap(page, '下单')
+  await tell(page, '网络')
+  await tap(page, '下单')
+
+  const [sheet, ...more] = backend.state.sheets.filter(({ orderId }) => orderId === order.orderId)
+  await expect(page).toHaveURL(new RegExp(`paymentMode.*orderPayId=${sheet.payInfoId}.*childAttachPlace`))
+  expect(more).toEqual([])
+  expect(backend.state.batches.at(-1)).toMatchObject({ content: { steps: [1, 3] }, remark: '加厚' })
+})
+
+test('a treatment begins anew with the models of the stage before', async ({ page, backend }) => {
+  const order = newOrder(backend, 'c3', 8)
+  const at = latest(backend, order)
+  makeBatch(at, {}, 23)
+  const { id } = openStage(at, '阶段重启1', draft)
+  await page.goto(`/#/create/childCorrect/restartCreate?orderId=${order.orderId}&stageId=${id}`)
+  await page.getByText('全身正面照', { exact: true }).waitFor()
+  await tap(page, '诊断设计')
+  await tell(page, '请上传全身正面照')
+  await pickPhotos(page, VIEWS)
+  await expect(page.locator('[data-drop="imagePool"] [data-photo]')).toHaveCount(VIEWS.length)
+  await tap(page, '一键分类', '下一步')
+
+  await expect(page.getByText('（已发货4，总期数4期）')).toBeVisible()
+  await tap(page, '直接生产', '可佩戴，限制牙弓的发育', '更改矫治计划', '暂 存')
+  await tell(page, '请选择矫治目标')
+  await tap(page, '维持原有矫治计划', '下一步')
+  await tap(page, '下一步')
+  await tell(page, '请选择使用模型类型')
+  await tap(page, '使用原有数据', '下一步')
+  await expect(page.getByText('（已发货4，总期数4期）')).toBeVisible()
+  await expect(page.getByRole('radio', { name: '直接生产' })).toBeDisabled()
+  await tap(page, '提 交')
+
+  await expect(page).toHaveURL(new RegExp(`#/order/detail/index\\?orderId=${order.orderId}&type=home$`))
+  const stage = order.stages.at(-1)!
+  expect(JSON.parse(stage.diagnosis!.childCorrect as string)).toMatchObject({
+    ...{ AIReport: 2, currentWearType: 2, currentDesignType: 1, wearStep: 4 },
+  })
+  expect(stage.images).toMatchObject({ oldModel: 1 })
+})
