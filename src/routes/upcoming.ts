@@ -1,8 +1,6 @@
 /** Titles of the pages that are still to come; an entry goes when its page arrives. */
 export const upcoming: Record<string, string> = {
   'create/removeAppliance/overAgain': '返工',
-  'create/childCorrect/restartCreate': '阶段重启',
-  'order/childCorrect/attachProduction': '附加生产',
   'shoppingMall/productCreate/index': '加工下单',
   'shoppingMall/productDetail/productDetail': '产品详情',
   'shoppingMall/productList': '产品列表',
