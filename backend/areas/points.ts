@@ -38,6 +38,7 @@ export interface Exchange {
   /** 1 waits, 2 shipped, 3 received, -1 cancelled. */
   status: 1 | 2 | 3 | -1
   createTime: string
+  shipTime?: string
   logisticsNo?: string
   /** What came without a parcel. */
   remark?: string
@@ -170,7 +171,7 @@ function cancel(backend: Backend, { clinicId, spent, giftId, num }: Exchange) {
 
 function ship(backend: Backend, sent: Exchange) {
   if (sent.status !== 1) refuse('该订单不在待发货状态')
-  sent.status = 2
+  Object.assign(sent, { status: 2, shipTime: backend.clock.text() })
   if (sent.address) sent.logisticsNo = newParcel(backend).expressNo
   else sent.remark = `已发放至手机号${sent.phone}，兑换码：DH${sent.id}`
 }
@@ -223,7 +224,7 @@ export const points = defineArea({
   seed(backend) {
     const { state, clock, newId } = backend
     state.gifts = gifts.map((sample) => ({
-      ...{ id: newId(), type: 1, image: '', stock: 50, maxOrderNum: 0 },
+      ...{ id: newId(), type: 1, stock: 50, maxOrderNum: 0 },
       content: `<p>${sample.name}，兑换后3个工作日内发出。</p>`,
       ...sample,
     }))

@@ -47,12 +47,10 @@ test('a clinic exchanges its points once, sends the parcel elsewhere, and gets t
   await page.getByRole('button', { name: '添加兑换' }).click()
 
   // The answer gets lost on its way back: the points are spent all the same.
-  const answer = page.waitForResponse(`**${CREATE}`)
   await page.route(`**${CREATE}`, async (route) => {
     await route.fetch()
     await route.abort()
   })
-  answer.catch(() => {})
   await expect(shown(page).getByText('示例路1号')).toBeVisible()
   await tap(page, '确认兑换')
   await told(page, '网络请求失败，请先检测网络！')

@@ -1,29 +1,20 @@
 import { type ExchangeOrder, integrationOrderPage, integrationProductcreateIntegrationOrder } from '@/api/points'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
-import { DATE_TIME } from '@/utils/time/formats'
-import { labTime } from '@/utils/time/labTime'
-
-const CANCELLED = -1
+import type { Id } from '@/utils/values'
 
 /** Orders a product for points. Tried again after a lost answer, it first looks whether the earlier try has arrived. */
 export function exchangeOnce(productName: string) {
-  let lostSince: string | undefined
-
-  async function hasArrived(num: number, since: string): Promise<boolean> {
-    const { data } = await integrationOrderPage({ pageNum: 1, pageSize: 10, whetherPage: true })
-    return data.list.some(
-      (one) =>
-        one.productName === productName && one.num === num && one.status !== CANCELLED && one.createTime >= since,
-    )
-  }
+  /** What there was before the try whose answer was lost. */
+  let before: Id[] | undefined
 
   return async (order: ExchangeOrder): Promise<void> => {
-    if (lostSince && (await hasArrived(order.num, lostSince))) return
-    const since = lostSince ?? labTime().format(DATE_TIME)
+    const { list } = (await integrationOrderPage({ pageNum: 1, pageSize: 10, whetherPage: true })).data
+    const made = before && list.filter(({ id }) => !before!.includes(id))
+    if (made?.some((one) => one.productName === productName && one.num === order.num)) return
     try {
       await integrationProductcreateIntegrationOrder(order)
     } catch (error) {
-      if (isUnanswered(error)) lostSince = since
+      if (isUnanswered(error)) before ??= list.map(({ id }) => id)
       throw error
     }
   }
