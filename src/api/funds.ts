@@ -62,7 +62,7 @@ export interface LedgerQuery extends PageQuery {
 }
 
 /** Type 3 asks for the order text of a payment app, 2 for a form that leads to the provider's own page. */
-interface FundOrder {
+export interface FundOrder {
   openId: ''
   type: 2 | 3
   platform: 'APP-PLUS'

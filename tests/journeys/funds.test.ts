@@ -236,3 +236,20 @@ test('what waits at a provider is frozen, and leads to its order', async ({ page
   await page.getByRole('button', { name: orderId }).click()
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=frozenAmount`)
 })
+
+test("inside the partner's app the clinic pays on the laboratory's web page", async ({ page, backend }) => {
+  const record = { ...own, userId: 'u1', createTime: '2026-03-01 08:00:00' }
+  backend.state.recharges = [{ ...record, id: 7, amount: 25_000, payType: 1 }]
+  await page.addInitScript(() => {
+    localStorage.setItem('pexToken', '"P1"')
+    window.phoneShell = {
+      getReferrerData: () => ({ token: 'P1' }),
+      callPartnerHost: async (payload) => (document.title = JSON.stringify(payload)),
+    }
+  })
+  await page.goto('/#/components/clinicData/balanceData')
+  await page.getByRole('tab', { name: '充值记录' }).click()
+  await tap(page, '去支付')
+  await expect(page).toHaveTitle(/webJump.*\/payment\/balancePay\?id=7&payType=1&amount=250&tayuvon=0&token=/)
+  expect(await page.evaluate(() => sessionStorage.webviewurl)).toBe('"components/clinicData/balanceData"')
+})

@@ -1,19 +1,12 @@
 import { ref } from 'vue'
 import { getCurrentPages, showModal, showToast, usePage } from '@/host'
+import type { FundOrder } from '@/api/funds'
 import type { Answer } from '@/api/requst'
 import { useProvider } from '@/common/pay/useProvider'
 import { PAY } from '@/domain/pay/payTypes'
 import { launchMiniProgram } from '@/utils/launchMiniProgram'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/values'
-
-/** What the back-end needs to write a provider's order. */
-export interface ProviderBody {
-  openId: ''
-  type: 2 | 3
-  platform: 'APP-PLUS'
-  tayuvon: boolean
-}
 
 interface Fund {
   /** The page that shows what was paid in. */
@@ -28,8 +21,8 @@ interface Fund {
   isPaid: () => Promise<boolean>
   /** Answers the id under which it is recorded. */
   save: (payType: number) => Promise<Id>
-  alipay: (id: Id, order: ProviderBody) => Promise<Answer<string>>
-  wechat: (id: Id, order: ProviderBody) => Promise<Answer<string>>
+  alipay: (id: Id, order: FundOrder) => Promise<Answer<string>>
+  wechat: (id: Id, order: FundOrder) => Promise<Answer<string>>
 }
 
 /** Records what a clinic pays in, and pays it by the chosen way. */

@@ -25,7 +25,7 @@ declare module '@/host/storage' {
   }
 }
 
-export interface QuickAmount {
+interface QuickAmount {
   /** In yuan. */
   amount: number
   descrip?: string
