@@ -170,26 +170,32 @@ test('the target bite comes from the upload page', async ({ page, backend }) => 
   for (const { imageInfoList } of saves) expect(imageInfoList).toEqual([...files(...VIEWS), ...models])
 })
 
-test("a series of aligners leads to their wizard, and a child's series back", async ({ page, backend }) => {
-  backend.state.brands[8][0].settings = {
-    series: [
-      { id: 1, name: '个性定制', enable: true },
-      { id: 7, name: 'TEEN版', enable: true },
-    ],
-  }
-  await page.goto(WIZARD)
-  await tap(page, 'TEEN版', '下一步')
-  await expect(page).toHaveURL(/invisiblePages\/create\/create\?parent=child$/)
-  await page.getByPlaceholder('请输入诊断医生姓名').waitFor()
-  await tap(page, '系列选择', '个性定制', '下一步')
+for (const reloaded of [false, true]) {
+  test(`a series of aligners leads to their wizard, and a child's series back${reloaded ? ', after a reload too' : ''}`, async ({
+    page,
+    backend,
+  }) => {
+    backend.state.brands[8][0].settings = {
+      series: [
+        { id: 1, name: '个性定制', enable: true },
+        { id: 7, name: 'TEEN版', enable: true },
+      ],
+    }
+    await page.goto(WIZARD)
+    await tap(page, 'TEEN版', '下一步')
+    await expect(page).toHaveURL(/invisiblePages\/create\/create\?parent=child$/)
+    await page.getByPlaceholder('请输入诊断医生姓名').waitFor()
+    if (reloaded) await page.reload()
+    await tap(page, '系列选择', '个性定制', '下一步')
 
-  await expect(page).toHaveURL(/childCorrect\/create$/)
-  await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
-  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
-  await tap(page, '男', '下一步')
-  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
-  expect(sent(backend, '/order/save').at(-1)).toMatchObject({ orderType: 8, brandId: 10, brandSerie: '1' })
-})
+    await expect(page).toHaveURL(/childCorrect\/create$/)
+    await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+    await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+    await tap(page, '男', '下一步')
+    await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
+    expect(sent(backend, '/order/save').at(-1)).toMatchObject({ orderType: 8, brandId: 10, brandSerie: '1' })
+  })
+}
 
 test('a case that aligners were meant for first leaves no draft of them', async ({ page, backend }) => {
   const aligners = newOrder(backend, 'c3', 1)

@@ -8,6 +8,7 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { isEmpty } from '@/utils/values'
+import { chosenSeries } from './chosenSeries'
 
 declare module '@/common/series/handedSeries' {
   interface HandedSeries {
@@ -68,12 +69,14 @@ export function useChildCase() {
   }
 
   async function saveBasics({ patientId, doctorName }: Partial<BaseInfo>): Promise<void | false> {
-    if (!openCase.series) {
+    const series = chosenSeries(openCase)
+    if (!series) {
       showToast('请先选择系列')
       return false
     }
     const { order } = openCase
     await openCase.saveBase({
+      brandSerie: String(series.id),
       patientId: patientId ?? order.patientId,
       doctorName: doctorName ?? order.doctorName,
       doctorMobile: undefined,
