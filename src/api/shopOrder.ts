@@ -1,5 +1,6 @@
 import type { OrderedService } from '@/domain/shop/checkoutLine'
 import type { formatMallOrderParams } from '@/domain/shop/mallOrder'
+import { CHANGED } from '@/domain/shop/shopBill'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
 import type { ListedCoupon } from './coupon'
@@ -34,10 +35,6 @@ export interface MadeShopOrder {
   orderId: Id
   orderNo: string
 }
-
-/** Coupon or prices have changed since they were shown. */
-const CHANGED = [39700, 39701, 39702, 65777]
-export const hasChanged = ({ code }: { code: number }) => CHANGED.includes(code)
 
 export const createMallOrder = (order: NewShopOrder) =>
   tayuline.post<MadeShopOrder | null>('/product/app/order/create', order, CHANGED)

@@ -7,6 +7,12 @@ export const expressMapping: Records<{ name: string; icon: string }> = {
   SF: { name: '顺丰', icon: picture('SFLogo.png') },
 }
 
+/** A waybill names its courier somewhere in its letters; of others only the number is known. */
+export function courierOf(expressNo = '') {
+  const letters = ['JD', 'SF'].find((courier) => expressNo.toUpperCase().includes(courier))
+  return letters === undefined ? undefined : expressMapping[letters]
+}
+
 /** Hours in which a courier picks up a model. */
 export const defaultTimeRange: readonly string[] = [
   '08:00-09:00',
