@@ -1,11 +1,9 @@
 import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
+import { BY_DESIGNER } from '@/domain/bracketGuide'
 import { guideDesign } from '@/domain/bracketGuidePrice'
 import type { GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import { toRecord } from '@/utils/records'
-
-/** What the guide's designer decides where the dentist has not. */
-const BY_DESIGNER = '由设计师分段'
 
 /** Tooth numbers by status, as they are stored. */
 interface ToothLists {
