@@ -20,6 +20,7 @@ import {
   sumsOf,
 } from '../sheets'
 import { memberOf } from './clinics'
+import { receiveFund } from './funds'
 import { checkPassword, hashPassword } from './session'
 
 /** Wrong pay passwords lock balance and quota. */
@@ -306,7 +307,8 @@ export const paying = defineArea({
 
     app.post('/web/done/pay', (c) =>
       orRefusal(c, () => {
-        receive(backend, c.req.query('order') ?? '')
+        const order = c.req.query('order') ?? ''
+        if (!receiveFund(backend, order)) receive(backend, order)
         return c.body(null, 204)
       }),
     )
