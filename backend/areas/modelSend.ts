@@ -218,6 +218,8 @@ export const modelSend = defineArea({
         .flatMap(({ stages }) => stages.flatMap(({ events }) => events))
         .find(({ remark }) => remark.expressNo === ask.params.expressNo)
       if (!pickUp && shipped) return [{ acceptTime: shipped.createTime, acceptStation: '快递员已揽收' }]
+      const exchange = own(ask, ask.state.exchanges).find(({ logisticsNo }) => logisticsNo === ask.params.expressNo)
+      if (exchange) return [{ acceptTime: exchange.shipTime, acceptStation: '快递员已揽收' }]
       if (!pickUp) refuse('查询物流不存在')
       const { order, images } = pickUp
       const booked = { acceptTime: submitTimeOf(order), acceptStation: '已预约上门取件，等待快递员揽收' }

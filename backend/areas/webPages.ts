@@ -131,7 +131,10 @@ const pages: Record<string, WebPage> = {
   '/snapDesign/accessory': {
     title: '卡环设计',
     text: '正式环境在此设计活动义齿的卡环与支架。',
-    choices: ({ orderInfo }) => [toCode('完成设计', 'snapDesign', orderInfo), back],
+    choices: ({ orderInfo, prefix }) => [
+      toCode('完成设计', 'snapDesign', orderInfo, `/web/snapDesign?code=${orderInfo}&jaw=${prefix}`),
+      back,
+    ],
   },
   '/pictureAnalysis': { title: '测量分析', text: '正式环境在此测量和分析患者的照片。', choices: () => [back] },
   '/warranty/': { title: '质保查询', text: '正式环境在此显示质保卡的生产信息。', choices: () => [back] },

@@ -294,9 +294,15 @@ const removable: RemovableBrand = {
   brandImage: 'static/products/removable-denture.svg',
   seriesInt: { 标准: introduction(1, '支架轻薄，摘戴方便', 'removable-denture') },
   settings: { series: ['标准'] },
-  support: [{ type: '支架', specification: '钴铬合金', model: '标准', price: 500, enable: true }],
+  support: [
+    {
+      ...{ type: '支架', specification: '钴铬合金', model: '标准', price: 500, enable: true },
+      applyLimit: { isMissMidline: true, missToothMaxNum: 14, noMissMidline: true, nomissToothMaxNum: 7 },
+    },
+    { type: '树脂基托', specification: '标准', model: '全口', price: 300, productType: 1, enable: true },
+  ],
   artificialTooth: [{ brand: '示例树脂牙', type: '树脂牙', price: 20, series: ['标准'], enable: true }],
-  otherAccessory: [],
+  otherAccessory: [{ id: 1, product: '加强网', price: 15, series: ['标准'], enable: true }],
   brandRights: {
     other: [
       { id: 3, project: '卡环设计', charge: '铸造卡环', price: 0 },

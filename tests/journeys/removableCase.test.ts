@@ -82,8 +82,6 @@ test('a partial denture is marked here and designed on its own page', async ({ p
 
   const designer = page.frameLocator('iframe')
   await designer.getByRole('button', { name: '完成设计' }).waitFor()
-  const [code] = [...backend.state.parkedSteps.keys()].slice(-1)
-  await page.request.post(`/web/snapDesign?code=${code}&jaw=up`)
   await stillPage(page)
   // The first answer is lost: the design must not be.
   backend.switches.disconnect('GET /tayuline-api/removable/temp-g', { times: 1 })

@@ -1,4 +1,4 @@
-import { type PartnerEvent, type StorageKey, getStorage, onPartnerEvent, removeStorage } from '@/host'
+import { type PartnerEvent, type StorageKey, emitEvent, getStorage, onPartnerEvent, removeStorage } from '@/host'
 import { useDesignStore } from '@/store/design'
 import { toRecord } from '@/utils/records'
 import { type ReturnMessage, getH5Message, goDetail, returnToOpener, stillSignedIn } from './returnMessage'
@@ -32,7 +32,7 @@ async function eventListener({ uniObj, code }: PartnerEvent): Promise<void> {
       return useDesignStore().STATE_CHANGES({ tempCode: (code ?? params?.code) as string | undefined })
     case 'snapDesign':
       // The wizard still has the code of the data that it parked.
-      return
+      return emitEvent('snapDesign')
     default:
       return webType && params?.orderId ? goDetail(params.orderType, params.orderId) : returnToOpener()
   }

@@ -1,4 +1,4 @@
-import { getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
+import { emitEvent, getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
 import { orderKind, orderKindKey } from '@/domain/order/orderKinds'
 import { DETAIL_URL } from '@/domain/order/orderRoutes'
 import { useDesignStore } from '@/store/design'
@@ -104,6 +104,7 @@ export async function getH5Message(message: ReturnMessage, from: 'webView' | 'pa
       })
     case 'snapDesign':
       setStorage('snapTempCode', code)
+      emitEvent('snapDesign')
       break
     case 'modelUpload':
       useDesignStore().STATE_CHANGES({ tempCode: code })
