@@ -85,7 +85,7 @@ it.each([
 it.each([
   [aligners[0], ['极光版', 'TEEN版']],
   [denture, ['冠', '贴面', '种植', '试戴']],
-  [{ settings: { 标准: [], 竞技: [] } }, ['标准', '竞技']],
+  [{ settings: { 标准: [{ enable: true }], 竞技: [{ enable: true }], 停产: [{ enable: false }] } }, ['标准', '竞技']],
   [{ settings: [{ series: '甲', price: 1 }] }, ['甲']],
   [child, ['3']],
 ])('reads the series of every kind of brand (%#)', (brand, names) => {
