@@ -3,5 +3,4 @@ export const upcoming: Record<string, string> = {
   'shoppingMall/productCreate/index': '加工下单',
   'shoppingMall/productDetail/productDetail': '产品详情',
   'shoppingMall/productList': '产品列表',
-  'shoppingMall/productDetail': '商品详情',
 }

@@ -41,11 +41,14 @@ export const withNum = <Line extends Pick<CheckoutLine, 'num' | 'productMakes'>>
 export const fewestOf = (services: Service[] | null | undefined): number =>
   Math.max(1, ...(services ?? []).map(({ doorsill }) => Number(doorsill) || 0))
 
+/** Ids come as numbers or as texts. */
+const keyOf = ({ productId, specId }: CheckoutLine) => `${productId} ${specId}`
+
 /** Lines of the same specification become one; each service keeps the number of pieces that it was chosen for. */
 export function mergeLines(lines: CheckoutLine[]): CheckoutLine[] {
   const merged: CheckoutLine[] = []
   for (const line of lines) {
-    const at = merged.findIndex(({ productId, specId }) => productId === line.productId && specId === line.specId)
+    const at = merged.findIndex((one) => keyOf(one) === keyOf(line))
     if (at < 0) merged.push(line)
     else
       merged[at] = {

@@ -58,3 +58,13 @@ export function readStockAnswer({ useDetails, details, doorsillDetails }: StockA
     unable: [...short.filter((line) => !isEnough(line)), ...(doorsillDetails ?? []).map((line) => read(line))],
   }
 }
+
+/** Something has changed since the goods were chosen; otherwise only a service is missing. */
+export const isOutdated = ({ fewer, unable }: Shortage): boolean =>
+  [...fewer, ...unable].some(
+    ({ shelfStatus, usableStock, originNum, productMakes, noProductPayMakes }) =>
+      !shelfStatus ||
+      usableStock < originNum ||
+      productMakes.some(({ doorsill }) => Number(doorsill) > originNum) ||
+      noProductPayMakes?.length,
+  )
