@@ -1,6 +1,6 @@
 import { getStorage } from '@/host'
-import { switchClinic } from '@/routes/pages/account/switchClinic'
 import { useUserStore } from '@/store/user'
+import { switchClinic } from './switchClinic'
 
 /** The first clinic may have been approved since the account has signed in: it goes on in that clinic. */
 export async function enterFirstClinic(): Promise<void> {
