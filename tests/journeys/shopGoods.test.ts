@@ -20,14 +20,13 @@ function seed({ state }: Backend): Goods {
   return goods
 }
 
-test.beforeEach(({ backend }) => backend.as('13800000002'))
-
 const sheet = (page: Page) => page.getByRole('dialog', { name: '选择规格' })
 const sent = (backend: Backend, path: RegExp) => backend.requests.filter((one) => path.test(one.path))
 const message = (page: Page) => page.getByRole('status')
 
 test('goods are bought at once, with a service for each piece', async ({ page, backend }) => {
   seed(backend)
+  await backend.as('13800000002')
   await page.goto(GOODS)
   await expect(page.getByRole('button', { name: '共2种规格' })).toContainText('标准款')
   await page.getByRole('button', { name: '立即购买' }).click()
@@ -53,6 +52,7 @@ test('goods are bought at once, with a service for each piece', async ({ page, b
 
 test('what sells out meanwhile is neither put in the cart nor offered any longer', async ({ page, backend }) => {
   const { specs } = seed(backend)
+  await backend.as('13800000002')
   await page.goto(GOODS)
   await page.getByRole('button', { name: '加入购物车' }).click()
   await sheet(page).getByRole('button', { name: '增加' }).click({ clickCount: 3 })
@@ -79,6 +79,7 @@ test('what sells out meanwhile is neither put in the cart nor offered any longer
 
 test('a clinic asks to be told of new stock', async ({ page, backend }) => {
   seed(backend)
+  await backend.as('13800000002')
   await page.goto(GOODS)
   await page.getByRole('button', { name: '共2种规格' }).click()
   await sheet(page).getByRole('button', { name: '缺货登记' }).click()
@@ -95,4 +96,18 @@ test('a clinic asks to be told of new stock', async ({ page, backend }) => {
   await expect(message(page)).toHaveText('登记成功，补货后将通知您')
   await expect(panel).toBeHidden()
   expect(backend.state.stockWishes).toMatchObject([{ productId: 101, specId: 2, num: 2 }])
+})
+
+test('a visitor signs in to buy, and comes back to the goods', async ({ page, backend }) => {
+  seed(backend)
+  await page.goto(GOODS)
+  await page.getByRole('button', { name: '立即购买' }).click()
+  await sheet(page).getByRole('button', { name: '立即购买' }).click()
+  await expect(page).toHaveURL(/login\/login/)
+  await page.getByText('账号密码登录').click()
+  await page.getByPlaceholder('请输入棠岳云舟账号').fill('13800000002')
+  await page.getByPlaceholder('请输入密码').fill('Abc12345')
+  await page.getByText('登录代表您已同意').click()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page).toHaveURL(/productDetail\?productId=101/)
 })
