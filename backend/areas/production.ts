@@ -13,9 +13,10 @@ import { resume } from '../pause'
 import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
 import { type Sheet, newSheet, placeOf } from '../sheets'
-import { rightsOf } from '../treatments'
+import { child, rightsOf } from '../treatments'
 import { checkAddress } from './addresses'
 import { checkSteps, chosenPlan, dropUnpaidSteps, isPaid, lastSteps, orderedBatches } from './aligner'
+import { attachSteps } from './child'
 import { goodsOf, specOf } from './goods'
 import { spendUrgentProduce } from './vipRights'
 
@@ -169,6 +170,7 @@ export const production = defineArea({
       checkAddress(ask, body.addressId)
       const order = ownOrder(ask, body.orderId)
       const at = { backend, order, stage: stageOf(order, body.stageId) }
+      if (at.stage.orderType === child) return attachSteps(at, body)
       const plan = chosenPlan(at)
       if (!plan || !orderedBatches(at).length) refuse('暂无付款生产方案')
       const { content, price } = priceExtras(plan, toRecord(body.produceJson) ?? refuse('生产内容错误'))

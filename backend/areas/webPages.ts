@@ -123,8 +123,11 @@ const pages: Record<string, WebPage> = {
   '/modelUpload': {
     title: '上传模型',
     text: '正式环境在此从手机中选择口扫模型文件。',
-    choices: ({ code, modeGMF }) => [
+    choices: ({ code, modeGMF, modelTarget }) => [
       toCode('上传上下颌模型', 'modelUpload', code, `/web/modelUpload?code=${code}&modeGMF=${modeGMF}`),
+      ...(modelTarget === '1'
+        ? [toCode('上传目标颌位模型', 'modelUpload', code, `/web/modelUpload?code=${code}&target=1`)]
+        : []),
       toCode('不上传，返回', 'modelUpload', code),
     ],
   },
@@ -185,13 +188,15 @@ const models = [
   { photoName: 'fileMandible', initName: '下颌.stl' },
 ]
 
+const named = (files: typeof models, suffix: string) =>
+  files.map(({ photoName, initName }) => ({ photoName: photoName + suffix, initName }))
+const rebuiltModels = named(models, '_GMF')
+const targetModels = named([...models, { photoName: 'fileOcclusion', initName: '咬合.stl' }], '_Target')
+
 /** Leaves sample models with the data that a wizard has parked. */
-function uploadModels(backend: Backend, code: string, withRebuild: boolean): boolean {
+function uploadModels(backend: Backend, code: string, wanted: typeof models): boolean {
   const step = backend.state.parkedSteps.get(code)
   if (!step) return false
-  const wanted = withRebuild
-    ? [...models, ...models.map(({ photoName, initName }) => ({ photoName: `${photoName}_GMF`, initName }))]
-    : models
   step.data.imageInfoList = [
     ...(step.data.imageInfoList ?? []).filter((file: { photoName: string }) =>
       wanted.every(({ photoName }) => photoName !== file.photoName),
@@ -241,8 +246,9 @@ export const webPages = defineArea({
     }
 
     app.post('/web/modelUpload', (c) => {
-      const { code = '', modeGMF } = c.req.query()
-      return uploadModels(backend, code, modeGMF === '1') ? c.body(null, 204) : c.notFound()
+      const { code = '', modeGMF, target } = c.req.query()
+      const wanted = modeGMF === '1' ? [...models, ...rebuiltModels] : models
+      return uploadModels(backend, code, target ? targetModels : wanted) ? c.body(null, 204) : c.notFound()
     })
 
     app.get('/web/web/viewer.html', (c) => {

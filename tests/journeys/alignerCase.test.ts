@@ -283,19 +283,3 @@ test('a case that opens above another one leaves each its own series', async ({ 
   await expect(page.getByText('3.计划矫治牙颌')).toBeVisible()
   expect(sent(backend, `${API}/order/save`)).toMatchObject([{ orderId: null, brandSerie: '极光版' }])
 })
-
-for (const reloaded of [false, true]) {
-  test(`a series that is made for children only goes back to their wizard${reloaded ? ', after a reload too' : ''}`, async ({
-    page,
-  }) => {
-    await page.goto('/#/create/childCorrect/create')
-    await page.goto(`${WIZARD}?parent=child`)
-    await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者辛')
-    if (reloaded) await page.reload()
-    await tap(page, '上一步', '定制硅胶', '下一步')
-    await expect(page).toHaveURL(/#\/create\/childCorrect\/create$/)
-    const left = await page.evaluate(() => ({ ...sessionStorage }))
-    expect(left).toMatchObject({ childStepNum: '1', series: expect.stringContaining('定制硅胶') })
-    expect([left.orderId, JSON.parse(left.series).orderId]).toEqual([undefined, undefined])
-  })
-}

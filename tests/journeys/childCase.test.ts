@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
-import { attachSteps } from '../../backend/areas/child'
 import { makeBatch } from '../../backend/batches'
 import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
 import { photoSlots } from '../../src/common/photos/photoSlots'
@@ -181,6 +180,7 @@ for (const reloaded of [false, true]) {
         { id: 7, name: 'TEEN版', enable: true },
       ],
     }
+    const before = backend.state.orders.length
     await page.goto(WIZARD)
     await tap(page, 'TEEN版', '下一步')
     await expect(page).toHaveURL(/invisiblePages\/create\/create\?parent=child$/)
@@ -194,37 +194,23 @@ for (const reloaded of [false, true]) {
     await tap(page, '男', '下一步')
     await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
     expect(sent(backend, '/order/save').at(-1)).toMatchObject({ orderType: 8, brandId: 10, brandSerie: '1' })
+    // The aligner case that was begun on the way is gone.
+    await expect.poll(() => backend.state.orders.length).toBe(before + 1)
   })
 }
-
-test('a case that aligners were meant for first leaves no draft of them', async ({ page, backend }) => {
-  const aligners = newOrder(backend, 'c3', 1)
-  move(latest(backend, aligners), draft)
-  await page.goto(WIZARD)
-  await page.getByRole('button', { name: '定制硅胶' }).waitFor()
-  await page.evaluate((orderId) => {
-    sessionStorage.setItem('series', JSON.stringify({ brandId: 10, name: '定制硅胶', id: 2, draft: orderId }))
-    sessionStorage.setItem('childStepNum', '1')
-  }, aligners.orderId)
-  await page.reload()
-  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
-  await tap(page, '男', '下一步')
-  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
-  expect(sent(backend, '/order/save')).toMatchObject([{ orderType: 8, brandSerie: '2' }])
-  await expect.poll(() => backend.state.orders.filter(({ orderId }) => orderId === aligners.orderId)).toEqual([])
-})
 
 test('steps are made once more, and ordered once', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', 8)
   const at = latest(backend, order)
   makeBatch(at, {}, 23)
-  let tries = 0
-  await page.route(/attachPlace$/, async (route) => {
-    const { body } = attachSteps(at, route.request().postDataJSON())
-    // The first answer is lost on its way.
-    if (tries++) await route.fulfill({ json: body })
-    else await route.abort()
-  })
+  await page.route(
+    /attachPlace$/,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
   await page.goto(`/#/order/childCorrect/attachProduction?orderId=${order.orderId}&stageId=${order.stages[0].id}`)
   await expect(page.getByRole('heading', { name: '总步数：4步' })).toBeVisible()
   await tap(page, '下单')

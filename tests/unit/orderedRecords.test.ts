@@ -9,7 +9,7 @@ import type { Charge } from '@/domain/records/brand'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import { dentureSections } from '@/routes/order/detail/records/dentureSections'
 import { earlierDesign, isEarlierDesign } from '@/routes/order/detail/records/earlierDesign'
-import { targetModel } from '@/routes/order/detail/records/targetModel'
+import { readTargetBite } from '@/common/models/targetBite'
 
 /** Shown lines; amounts in cents. */
 const read = (rows: LabelRow[] = []) =>
@@ -109,7 +109,7 @@ it.each([
     [1],
   ],
   [{ scanOrderInfo_Target: '{' }, []],
-])('finds how the target bite was supplied: %j', (record, kinds) => expect(targetModel(record).kinds).toEqual(kinds))
+])('finds how the target bite was supplied: %j', (record, kinds) => expect(readTargetBite(record).kinds).toEqual(kinds))
 
 const charges: Charge[] = [
   { id: 4, project: '卡环设计', charge: '冷弯卡环', price: 40 },

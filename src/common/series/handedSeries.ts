@@ -14,6 +14,8 @@ export interface HandedSeries {
   name: string
   /** Of the child line's own series. */
   id?: Id
+  /** The aligner case that has been saved before the series changed. */
+  draft?: string | null
 }
 
 /** Whoever takes the case up, takes it once. */

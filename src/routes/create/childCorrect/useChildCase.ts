@@ -10,13 +10,6 @@ import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { isEmpty } from '@/utils/values'
 import { chosenSeries } from './chosenSeries'
 
-declare module '@/common/series/handedSeries' {
-  interface HandedSeries {
-    /** The aligner case that has been saved before the series changed. */
-    draft?: string | null
-  }
-}
-
 const ALIGNER = 1
 const CHILD = 8
 

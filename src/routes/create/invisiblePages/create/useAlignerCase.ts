@@ -5,6 +5,7 @@ import { getStages } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import type { DiagnosisInfo } from '@/common/diagnosis/record'
 import { useBrandRights } from '@/common/series/brandRights'
+import type { SeriesCard } from '@/common/series/childSeriesCards'
 import { takeHandedSeries } from '@/common/series/handedSeries'
 import { loadEndFirstStage } from '@/common/series/loadEndFirstStage'
 import { judgeInvisibleInChild } from '@/common/series/seriesKind'
@@ -14,7 +15,6 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { isEmpty } from '@/utils/values'
-import type { SeriesCard } from '../component/childSeriesCards'
 import type { Treatment } from '../component/missingData'
 import { fitRecords } from './fitRecords'
 
@@ -81,7 +81,7 @@ export function useAlignerCase() {
   }
 
   function handBackToChild({ brandId, name, id }: SeriesCard): false {
-    setStorage('series', { brandId, name, id })
+    setStorage('series', { brandId, name, id, draft: openCase.orderId })
     setStorage('childStepNum', 1)
     // After a reload the child wizard no longer lies below.
     void (getCurrentPages().length > 1 ? host.navigateBack() : host.redirectTo(CREATE_URL[CHILD]))
