@@ -33,7 +33,10 @@ test('the list waits for who comes straight back, and is new for who was in the 
   expect(lists()).toBe(1)
 
   await page.getByRole('button', { name: '牙套收纳盒' }).click()
-  await page.locator('.footer').getByRole('button', { name: /^购物车/ }).click()
+  await page
+    .locator('.footer')
+    .getByRole('button', { name: /^购物车/ })
+    .click()
   await expect(page).toHaveURL(/shoppingCart/)
   await page.goBack()
   await expect(page).toHaveURL(/productDetail/)
