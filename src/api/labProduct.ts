@@ -8,12 +8,12 @@ export interface LabProduct {
   id: Id
   parentGroupId: Id
   parentGroupName: string
-  groupId?: Id
-  groupName?: string
+  groupId: Id
+  groupName: string
   productName: string
-  productPic?: string
+  productPic?: string | null
   /** Joined by ",". */
-  productLabels?: string
+  productLabels?: string | null
   /** In yuan. */
   productPrice?: number
   /** Empty when the entry stands for a whole series. */
@@ -32,12 +32,12 @@ export interface LabProductDetail {
   implantAddPrice?: number
   enableType?: number[]
   /** Joined by ",". */
-  productLabels?: string
+  productLabels?: string | null
   /** Joined by ";". */
-  productPics?: string
-  productVideo?: string
+  productPics?: string | null
+  productVideo?: string | null
   /** JSON text: a list of `propName` and `propValue`. */
-  productProps?: string
+  productProps?: string | null
   /** Rich text. */
   productDesc?: string
   brandId: number

@@ -1,6 +1,4 @@
 /** Titles of the pages that are still to come; an entry goes when its page arrives. */
 export const upcoming: Record<string, string> = {
   'shoppingMall/productCreate/index': '加工下单',
-  'shoppingMall/productDetail/productDetail': '产品详情',
-  'shoppingMall/productList': '产品列表',
 }
