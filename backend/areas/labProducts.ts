@@ -95,6 +95,13 @@ function describe(state: State, entry: LabProduct) {
   }
 }
 
+/** What is on offer, each with its group. */
+export const labCatalogue = (state: State) =>
+  state.labProducts.flatMap((entry) => {
+    const product = describe(state, entry)
+    return product ? { ...groups[entry.groupId], groupId: entry.groupId, ...product } : []
+  })
+
 function detail({ state, params }: { state: State; params: { id: string } }) {
   const entry = state.labProducts.find(({ id }) => id === Number(params.id))
   return (entry && describe(state, entry)) ?? refuse('产品已下架')
@@ -128,12 +135,7 @@ export const labProducts = defineArea({
   seed: () => ({ labProducts: sampleProducts(), commonProducts: [] }),
 
   handlers: {
-    'GET /tayuline-api/brand-product/open/group-list': ({ state }) =>
-      state.labProducts.flatMap((entry) => {
-        const product = describe(state, entry)
-        return product ? { ...groups[entry.groupId], groupId: entry.groupId, ...product } : []
-      }),
-
+    'GET /tayuline-api/brand-product/open/group-list': ({ state }) => labCatalogue(state),
     'GET /tayuline-api/brand-product/detail/{id}': detail,
     'GET /tayuline-api/brand-product/open/detail/{id}': detail,
 

@@ -72,3 +72,12 @@ test('a visitor sees the product, and signs in to order it', async ({ page, back
   await expect(page).toHaveURL(/login\/login/)
   expect(backend.requests.some(({ path }) => path.endsWith('/brand-product/open/detail/1'))).toBe(true)
 })
+
+test('an order leads to the sign-in too when another tab has found it expired', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto(CROWN)
+  await expect(page.getByText('￥800.00')).toBeVisible()
+  await page.evaluate(() => localStorage.removeItem('token'))
+  await order(page).click()
+  await expect(page).toHaveURL(/login\/login/)
+})
