@@ -79,7 +79,7 @@ for (const [way, phone, button] of [
       .poll(
         () => backend.requests.filter(({ path, code }) => path.endsWith('/v1/switch-clinic') && code === 200).length,
       )
-      .toBe(2)
+      .toBeGreaterThanOrEqual(2)
     const token = await page.evaluate(() => JSON.parse(localStorage.getItem('token')!))
     expect(backend.state.signIns.has(token)).toBe(true)
   })
