@@ -4,6 +4,7 @@ import { toYuan } from '@/utils/money'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { goodsKinds } from '../samples/goods'
 import { caseRow, findCases } from './cases'
+import { labCatalogue } from './labProducts'
 import { unsentModels } from './modelSend'
 import { waitingPlans } from './planViews'
 import { inProduction } from './productionLists'
@@ -98,22 +99,12 @@ const onSale = ({ goods }: State): Recommended[] =>
 
 type Recommended = RecommendedItem & { tagId: number }
 
-/** What the laboratory makes, as it is recommended. */
-const labProducts = [
-  { productName: '全瓷固定义齿', productLabels: '高透,耐磨', productPics: 'static/products/crown.svg', orderType: 2 },
-  { productName: '隐形正畸', productLabels: '双膜共济', productPics: 'static/products/aligner.svg', orderType: 1 },
-  { productName: '医用级保持器', productLabels: '私人定制', productPics: 'static/products/retainer.svg', orderType: 5 },
-]
-
 /** Shop goods, the laboratory's products and articles by turns. */
 function recommended(state: State): Recommended[] {
-  const { articles, brands } = state
+  const { articles } = state
   const kinds: Recommended[][] = [
     onSale(state).map((item) => ({ ...item, tagId: 3 })),
-    labProducts.map((brandProduct, index) => ({
-      ...{ type: 2, tagId: 2, productId: index + 1 },
-      brandProduct: { ...brandProduct, detailId: null, brandId: brands[brandProduct.orderType]?.[0]?.id },
-    })),
+    labCatalogue(state).map((brandProduct) => ({ type: 2, tagId: 2, productId: brandProduct.id, brandProduct })),
     articles
       .filter(({ type }) => type !== 3)
       .map(({ id, type, name, tag, cover }) => ({
@@ -205,6 +196,7 @@ export const home = defineArea({
       hotWords: [
         { title: '邮寄模型', url: '/components/mailimodel/mailimodel' },
         { title: '示例病例', url: '/components/videoArticle/sampleCase' },
+        { title: '产品分类', url: '/shoppingMall/productList' },
         { title: '拍照下单', url: '/create/dentureTeeth/create?createType=quick' },
       ],
     }

@@ -9,9 +9,9 @@ test('one text finds cases and products', async ({ page, backend }) => {
   await backend.as('13800000002')
   const searches = () => backend.requests.filter(({ path }) => path.endsWith('/home/search')).map(({ body }) => body)
   await page.goto('/#/components/search/search?type=orderList')
-  await input(page).pressSequentially('医用级保持器', { delay: 50 })
-  await expect(page.getByText('医用级保持器')).toBeVisible()
-  expect(searches()).toEqual([expect.objectContaining({ keyWords: '医用级保持器', type: 0, pageNum: 1 })])
+  await input(page).pressSequentially('透明保持器', { delay: 50 })
+  await expect(page.getByText('透明保持器')).toBeVisible()
+  expect(searches()).toEqual([expect.objectContaining({ keyWords: '透明保持器', type: 0, pageNum: 1 })])
   await expect(page.getByRole('tab')).toHaveText(['全部', '产品(1)'])
 
   // A late answer to the former text does not come up under the new one.

@@ -1,9 +1,9 @@
 import { getStorage } from '@/host'
-import { endSignIn } from '@/utils/session'
+import { currentToken, endSignIn } from '@/utils/session'
 
 /** Whoever has not signed in is led there, and comes back to the goods. */
 export function sendsToSignIn(): boolean {
   if (getStorage('token')) return false
-  void endSignIn('')
+  void endSignIn(currentToken())
   return true
 }
