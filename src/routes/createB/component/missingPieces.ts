@@ -1,6 +1,7 @@
 import type { Jaw, ModelFlowKey } from '@/common/models/flows'
 import { lacksModels, readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import { missing, missingBasics } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import type { Pieces } from '@/domain/pieces'
 import type { ImageRecord } from '@/domain/records/image'
@@ -55,11 +56,6 @@ export function wrongCount(kind: PiecesKind, record: ImageRecord): string | unde
   return isWrong ? '请完善生产数量' : undefined
 }
 
-const missing = (isMissing: Record<string, boolean>) =>
-  Object.keys(isMissing)
-    .filter((text) => isMissing[text])
-    .map((text) => ({ text }))
-
 export function missingProducts(kind: PiecesKind, images: ImageRecord): MissingGroup['items'] {
   const flow: ModelFlowKey = kind
   return missing({
@@ -75,12 +71,7 @@ export const missingData = (kind: PiecesKind, order: Partial<OrderRecord>, image
   {
     title: '基本信息',
     step: 'basics',
-    items: missing({
-      患者: isEmpty(order.patientId),
-      医生: isEmpty(order.doctorName),
-      品牌: isEmpty(order.brandId),
-      系列: isEmpty(order.brandSerie),
-    }),
+    items: missingBasics(order),
   },
   { title: '产品信息', step: 'product', items: missingProducts(kind, images) },
 ]

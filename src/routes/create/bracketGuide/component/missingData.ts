@@ -1,5 +1,6 @@
 import { lacksModels } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import { missing, missingBasics } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import { hasModel } from '@/domain/bracketGuide'
 import { guideDesign } from '@/domain/bracketGuidePrice'
@@ -7,11 +8,6 @@ import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty, objIsEmpty } from '@/utils/values'
-
-const missing = (isMissing: Record<string, boolean>) =>
-  Object.keys(isMissing)
-    .filter((text) => isMissing[text])
-    .map((text) => ({ text }))
 
 export function missingDesign(record: DiagnosisRecord): MissingGroup['items'] {
   const {
@@ -42,12 +38,7 @@ export const missingData = (
   {
     title: '基本信息',
     step: 'basics',
-    items: missing({
-      患者: isEmpty(order.patientId),
-      医生: isEmpty(order.doctorName),
-      品牌: isEmpty(order.brandId),
-      系列: isEmpty(order.brandSerie),
-    }),
+    items: missingBasics(order),
   },
   { title: '诊断设计', step: 'diagnosis', items: missingDesign(diagnosis) },
   { title: '影像资料', step: 'images', items: missingImages(images) },

@@ -1,5 +1,6 @@
 import { missingFiles, readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import { readRemark } from '@/domain/denture/produceRemark'
 import { readRequirement } from '@/domain/denture/requirement'
@@ -11,11 +12,6 @@ import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
 
 type Items = MissingGroup['items']
-
-const missing = (isMissing: Record<string, unknown>): Items =>
-  Object.keys(isMissing)
-    .filter((text) => isMissing[text])
-    .map((text) => ({ text }))
 
 export const missingBasics = (order: Partial<OrderRecord>): Items =>
   missing({

@@ -1,24 +1,11 @@
 import { lacksModels } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
+import { missing, missingBasics } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import type { ApplianceLine, DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
-import { isEmpty } from '@/utils/values'
 import { gapOf, neededJaws } from './lines'
-
-const missing = (isMissing: Record<string, unknown>): MissingGroup['items'] =>
-  Object.keys(isMissing)
-    .filter((text) => isMissing[text])
-    .map((text) => ({ text }))
-
-export const missingBasics = (order: Partial<OrderRecord>) =>
-  missing({
-    患者: isEmpty(order.patientId),
-    医生: isEmpty(order.doctorName),
-    品牌: isEmpty(order.brandId),
-    系列: isEmpty(order.brandSerie),
-  })
 
 export const missingProducts = (lines: ApplianceLine[] = []) =>
   missing({ 矫治产品: !lines.length || lines.some((line) => gapOf(line)) })

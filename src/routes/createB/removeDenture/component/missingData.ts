@@ -1,4 +1,5 @@
 import { lacksModels } from '@/common/models/modelSets'
+import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
@@ -9,11 +10,6 @@ import { JAWS, TRAY_ALONE } from './design'
 import { lacksTray } from './gaps'
 
 type Items = MissingGroup['items']
-
-const missing = (isMissing: Record<string, boolean>): Items =>
-  Object.keys(isMissing)
-    .filter((text) => isMissing[text])
-    .map((text) => ({ text }))
 
 const WITH_TRAY = [1, TRAY_ALONE, 4]
 
