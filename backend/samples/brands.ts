@@ -227,22 +227,28 @@ const bracket: BracketBrand = {
   standards: { fence: { fixed: { full: 600, half: 350 }, floated: { full: 700, half: 400 } } },
 }
 
+const appliancePicture = 'static/products/removable-appliance.svg'
+
 const appliance: ApplianceBrand = {
   id: 9,
   brandName: '棠岳矫治',
-  brandImage: 'static/products/removable-appliance.svg',
+  brandImage: appliancePicture,
   seriesInt: { 标准: introduction(1, '数字化设计，临床调整少', 'removable-appliance') },
   settings: {
     series: ['标准'],
-    appliTypeList: [{ label: '扩弓类', value: 1 }],
+    appliTypeList: [
+      { label: '扩弓类', value: 1 },
+      { label: '导板类', value: 2 },
+      { label: '破除习惯类', value: 3 },
+    ],
   },
   product: [
     {
       id: 901,
       name: '扩弓器',
       price: 480,
-      productImg: 'static/products/removable-appliance.svg',
-      productSmallImg: 'static/products/removable-appliance.svg',
+      productImg: appliancePicture,
+      productSmallImg: appliancePicture,
       dental: [0, 1],
       designMethod: 1,
       applicableAcce: ['弹簧'],
@@ -256,6 +262,26 @@ const appliance: ApplianceBrand = {
       usage: '按医嘱定期加力',
       note: '每日清洁',
       structureText: '基托、扩弓螺旋、固位卡环',
+    },
+    {
+      ...{ id: 902, name: '斜面导板', price: 320, dental: [0], designMethod: 1, appliType: [2], colorEnable: true },
+      ...{ productImg: appliancePicture, productSmallImg: appliancePicture, enable: true, series: ['标准'] },
+      ...{
+        productIntr: '用于打开咬合。',
+        clinicalAppl: '深覆合',
+        function: '引导下颌向前',
+        structureText: '基托、斜面',
+      },
+    },
+    {
+      ...{ id: 903, name: '舌栅', price: 360, dental: [0], designMethod: 3, appliType: [3], colorEnable: false },
+      ...{ productImg: appliancePicture, productSmallImg: appliancePicture, enable: true, series: ['标准'] },
+      ...{
+        productIntr: '用于破除吐舌习惯。',
+        clinicalAppl: '前牙开合',
+        function: '阻挡舌体',
+        structureText: '带环、舌栅',
+      },
     },
   ],
   accessory: [
