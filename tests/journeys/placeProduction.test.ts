@@ -12,6 +12,8 @@ test.beforeEach(async ({ page, backend }) => {
   // It goes on: where time stands still, a tap reaches one listener only.
   await page.clock.install({ time: '2026-05-06T10:30:00+08:00' })
   backend.reset('2026-05-06 10:30:00')
+  // None is taken off the sums.
+  backend.state.clinicCoupons = []
   await backend.as('13800000004')
 })
 
@@ -207,9 +209,9 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await refused('请选择治疗倾向')
   await page.getByRole('radio', { name: '活动矫治器' }).click()
   await refused('请选择矫治器产品')
-  await page.getByText('设计方式：').click()
+  await page.getByText('设计方式：').first().click()
   await refused('请选择扩弓器产品胶托颜色')
-  await page.getByText('请选择胶托颜色').click()
+  await page.getByText('请选择胶托颜色').first().click()
   await page.getByRole('radio', { name: '天蓝色' }).click()
   await tap(page, '确认')
   await pickPhotos(page, ['faceSmile'])
