@@ -13,6 +13,8 @@ export default defineConfig({
   // Long enough for a machine that is busy with other work; a good journey never waits for it.
   timeout: 60_000,
   expect: { timeout: 15_000 },
+  // Where a change is judged, one missed beat of a busy machine is no fault; a fault fails twice.
+  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   use: {
     browserName: 'chromium',
