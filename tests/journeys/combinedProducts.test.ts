@@ -34,7 +34,7 @@ test('a full-cycle case takes its products along', async ({ page, backend }) => 
   await choose('添加产品')
   await button('添加矫治产品').click()
   await tick('扩弓器')
-  await page.getByText('产品详情介绍').last().click()
+  await page.getByText('产品详情介绍').locator('visible=true').first().click()
   await expect(page.getByText('牙弓狭窄')).toBeVisible()
   await button('关闭').last().click()
   await button('确认').click()

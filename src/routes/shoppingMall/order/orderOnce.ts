@@ -1,5 +1,5 @@
-import { NetworkFailure } from '@/host'
 import { type NewShopOrder, type ShopOrderRecord, createMallOrder, getMallOrderList } from '@/api/shopOrder'
+import { isUnanswered } from '@/common/wizard/isUnanswered'
 
 type Lines = { specId?: unknown; num: number }[]
 
@@ -14,26 +14,24 @@ async function newest(): Promise<ShopOrderRecord[]> {
   return (await getMallOrderList({ ...query, status: null })).data.list
 }
 
-/** Makes an order once: where the answer got lost, the next try finds what the first has made. */
-export function useOrderOnce() {
-  /** The orders that there were before a try that nobody has answered. */
-  let before: Set<string> | undefined
+/** Makes an order. Tried again after a lost answer, it first looks whether the earlier try has arrived. */
+export function orderOnce() {
+  /** The orders that there were before the try whose answer was lost. */
+  let before: string[] | undefined
 
-  return async function place(order: NewShopOrder) {
+  return async (order: NewShopOrder) => {
     const orders = await newest()
     const made = orders.find(
       ({ orderNo, productOrderPayDetails }) =>
-        before && !before.has(orderNo) && goodsIn(productOrderPayDetails ?? []) === goodsIn(order.orderDetailParams),
+        before?.includes(orderNo) === false &&
+        goodsIn(productOrderPayDetails ?? []) === goodsIn(order.orderDetailParams),
     )
     if (made) return { made, code: 200 }
-    before = undefined
     try {
       const { data, code } = await createMallOrder(order)
       return { made: data, code }
     } catch (error) {
-      if (error instanceof Error && error.cause instanceof NetworkFailure) {
-        before = new Set(orders.map(({ orderNo }) => orderNo))
-      }
+      if (isUnanswered(error)) before ??= orders.map(({ orderNo }) => orderNo)
       throw error
     }
   }
