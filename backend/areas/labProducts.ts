@@ -1,4 +1,4 @@
-import type { CrownProduct, DentureBrand } from '@/domain/records/brand'
+import type { BrandProducts, CrownProduct, DentureBrand } from '@/domain/records/brand'
 import { type State, defineArea, refuse } from '../area'
 import { brandOf } from './catalogue'
 import type { Clinic } from './clinics'
@@ -138,6 +138,16 @@ export const labProducts = defineArea({
     'GET /tayuline-api/brand-product/open/group-list': ({ state }) => labCatalogue(state),
     'GET /tayuline-api/brand-product/detail/{id}': detail,
     'GET /tayuline-api/brand-product/open/detail/{id}': detail,
+
+    'GET /tayuline-api/brand/product/list/{brandId}/{orderType}': ({ state, params }) => {
+      const brand = brandOf(state, Number(params.orderType), params.brandId) as DentureBrand | undefined
+      if (!brand) refuse('品牌不存在')
+      const { id, series, settings, implant, postCore, brandRights, grindCost, porcelainCost, subsDeposit } = brand
+      return {
+        ...{ brandId: id, settings: { series }, standards: settings, implant, postCore },
+        ...{ brandRights, grindCost, porcelainCost, subsDeposit },
+      } satisfies BrandProducts
+    },
 
     'GET /tayuline-api/brand-product/common/get': ({ state, clinic, query }) =>
       Object.fromEntries(

@@ -1,5 +1,5 @@
 import { getStorage } from '@/host'
-import type { CrownProduct, DentureBrand, ImplantSystem, PostCoreProduct } from '@/domain/records/brand'
+import type { BrandProducts } from '@/domain/records/brand'
 import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
 
@@ -41,7 +41,9 @@ export interface LabProductDetail {
   /** Rich text. */
   productDesc?: string
   brandId: number
+  brandSeries?: string
   orderType: number
+  /** In one of the brand's lists: 1 crowns, 2 implants, 3 post-cores. */
   detailId?: Id
   detailType?: Id
 }
@@ -51,16 +53,6 @@ export const getDetail = (id: Id) =>
   tayuline.get<LabProductDetail>(
     isEmpty(getStorage('token')) ? path`/brand-product/open/detail/${id}` : path`/brand-product/detail/${id}`,
   )
-
-export interface BrandProducts extends Pick<
-  DentureBrand,
-  'brandRights' | 'settings' | 'porcelainCost' | 'subsDeposit' | 'grindCost'
-> {
-  brandId: number
-  standards?: CrownProduct[]
-  implant?: ImplantSystem[]
-  postCore?: PostCoreProduct[]
-}
 
 export const getBrandProduct = (brandId: Id, orderType: Id) =>
   tayuline.get<BrandProducts>(path`/brand/product/list/${brandId}/${orderType}`)

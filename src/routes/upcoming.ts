@@ -1,4 +1,2 @@
 /** Titles of the pages that are still to come; an entry goes when its page arrives. */
-export const upcoming: Record<string, string> = {
-  'shoppingMall/productCreate/index': '加工下单',
-}
+export const upcoming: Record<string, string> = {}

@@ -49,7 +49,7 @@ test('an order begins with the product, also while the clinics are still on thei
   await expect(order(page)).toHaveAttribute('aria-busy', 'true')
   answer()
   await expect(page).toHaveURL(/shoppingMall\/productCreate\/index$/)
-  expect(await stored(page, 'orderId')).toBeNull()
+  await expect.poll(() => stored(page, 'orderId')).not.toBe('5')
   expect(await stored(page, 'product')).toMatchObject({ brandId: 3, orderType: 2, detailId: 301, detailType: 1 })
   await page.goBack()
   await expect(page.getByText('￥800.00')).toBeVisible()

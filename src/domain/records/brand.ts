@@ -142,6 +142,26 @@ export interface DentureBrand extends BrandBase {
   subsDeposit?: number
 }
 
+/** How the laboratory's catalogue shows a product. */
+export interface Shown {
+  /** Full address, or a path below the image host. */
+  productPic?: string | null
+  /** Joined by ",". */
+  productLabels?: string | null
+}
+
+/** What a processing order can hold of a brand of dentures. */
+export interface BrandProducts extends Pick<
+  DentureBrand,
+  'brandRights' | 'grindCost' | 'porcelainCost' | 'subsDeposit'
+> {
+  brandId: number
+  settings?: { series?: string[] }
+  standards?: (CrownProduct & Shown)[]
+  implant?: (ImplantSystem & Shown)[]
+  postCore?: (PostCoreProduct & Shown)[]
+}
+
 /** One combination that can be ordered of sports or whitening braces. */
 export interface BracesProduct {
   series?: string

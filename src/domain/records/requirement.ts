@@ -20,7 +20,12 @@ export interface DentureRequirement {
 /** Position to shade, such as "V29-A1/A2". */
 export type Shades = Record<string, string>
 
-export interface CrownRow {
+/** A row whose product came from the laboratory's catalogue knows it by its id. */
+interface Chosen {
+  id?: Id
+}
+
+export interface CrownRow extends Chosen {
   position: string
   texture: string
   textureType: string
@@ -40,7 +45,7 @@ export interface CrownRow {
   implantTeeth: number[]
 }
 
-export interface ImplantRow {
+export interface ImplantRow extends Chosen {
   position: string
   count: number
   /** "1" chosen from the list, "2" typed. */
@@ -64,7 +69,7 @@ export interface ImplantAdapter {
   alternatFactory?: string
 }
 
-export interface PostCoreRow {
+export interface PostCoreRow extends Chosen {
   position: string
   count: number
   texture: string

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
+import { readShade, shadeText, swapShades, toggleShade } from '@/common/denture/toothShade'
 import type { DentureBrand } from '@/domain/records/brand'
 import { priceColumns } from '@/routes/create/dentureTeeth/teethDetail/priceColumns'
-import { readShade, shadeText, swapShades, toggleShade } from '@/routes/create/dentureTeeth/teethDetail/toothShade'
 
 it.each([
   ['V29-2M2', 'V29', ['2M2'], 'V29-2M2'],

@@ -1,9 +1,16 @@
-import type { ProductStep } from './step'
+import type { CrownDraft, ProductStep } from './step'
 
-type Rows = Pick<ProductStep, 'tableData' | 'tryTableData' | 'explantData' | 'postCoreData'>
+type Crown = Pick<CrownDraft, 'textureType' | 'cutting'>
+
+interface Rows {
+  tableData: Crown[]
+  tryTableData?: Crown[]
+  explantData: unknown[]
+  postCoreData: unknown[]
+}
 
 /** Whether a 3D plan can be shown before the production: only some crowns are made from one. */
-export function hasDesignPlan({ tableData, tryTableData, explantData, postCoreData }: Rows): boolean {
+export function hasDesignPlan({ tableData, tryTableData = [], explantData, postCoreData }: Rows): boolean {
   const crowns = [...tableData, ...tryTableData]
   if (!crowns.length) return !explantData.length && !postCoreData.length
   return crowns.some(({ textureType, cutting }) => !textureType || cutting)

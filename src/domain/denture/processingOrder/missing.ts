@@ -1,0 +1,40 @@
+import { positionsOf } from '../positions'
+import { type OrderedProduct, mayStandOn, titleOf } from './rows'
+
+/** What a product of the order still lacks. */
+export function missingOf(row: OrderedProduct): string[] {
+  const open: Record<string, boolean> = { 牙位: !row.position }
+  if (row.detailType === 2) {
+    Object.assign(open, { 固位方式: !row.retention, 基台边缘要求: !row.edge })
+  } else {
+    open.牙色 = !row.positionColor
+  }
+  if (row.detailType === 1 && mayStandOn(row, 'implant')) {
+    open.种植牙位 =
+      (!row.implantChild.length && !mayStandOn(row, 'tooth')) ||
+      row.implantChild.some(({ implantSystem, retention, edge }) => !implantSystem || !retention || !edge)
+  }
+  if (row.detailType === 3) open.手柄 = row.isHandle === null
+  return Object.keys(open).filter((item) => open[item])
+}
+
+export interface ProductGap {
+  uid: string
+  title: string
+  position: string
+  missing: string[]
+}
+
+/** The products that are not complete, in their order. */
+export const productGaps = (rows: OrderedProduct[]): ProductGap[] =>
+  rows
+    .map((row) => ({ uid: row.uid, title: titleOf(row), position: row.position, missing: missingOf(row) }))
+    .filter(({ missing }) => missing.length)
+
+/** An abutment that the clinic sends is sent for a crown that is made on it. */
+export function abutmentRefusal(rows: OrderedProduct[]): string | undefined {
+  const crowned = rows.flatMap((row) => (row.detailType === 1 && row.position ? positionsOf(row) : []))
+  const index = rows.findIndex((row) => row.detailType === 2 && !row.analog && !crowned.includes(row.position))
+  if (index < 0) return undefined
+  return `第${index + 1}个产品${titleOf(rows[index])}为基台自寄，需有同牙位冠产品才能下单`
+}

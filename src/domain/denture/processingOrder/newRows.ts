@@ -1,0 +1,44 @@
+import type { CrownProduct, ImplantSystem, PostCoreProduct, Shown } from '@/domain/records/brand'
+import { uuid } from '@/utils/values'
+import { isVeneer } from '../productName'
+import type { OrderedCrown, OrderedImplant, OrderedPostCore } from './rows'
+
+/*
+ * Rows for products of the laboratory's catalogue, still without teeth.
+ */
+
+const shownAs = ({ productPic, productLabels }: Shown): Shown => ({ productPic, productLabels })
+
+/** A crown is designed as the clinic prefers; veneers are asked other questions. */
+export function newCrown(product: CrownProduct & Shown, preferred: string): OrderedCrown {
+  const { id, series, texture = '', products: textureType = '', price = 0, implantAddPrice = 0 } = product
+  const { enableType, limits, cutting, hasPorcelain, hasOpaque } = product
+  return {
+    ...{ detailType: 1, uid: uuid(), id, position: '', ...shownAs(product) },
+    ...{ series, texture, textureType, price, implantAddPrice, enableType, limits, cutting },
+    ...{ hasPorcelain: Boolean(hasPorcelain), porcelainTeeth: [] },
+    ...{ hasOpaque: Boolean(hasOpaque), opaqueTeeth: [] },
+    positionColor: null,
+    specification: isVeneer({ texture, textureType }) ? '' : preferred,
+    implantChild: [],
+  }
+}
+
+export const newImplant = (product: ImplantSystem & Shown): OrderedImplant => ({
+  ...{ detailType: 2, uid: uuid(), id: product.id, position: '', ...shownAs(product) },
+  ...{ implantType: product.type ?? '', implantSystem: product.system ?? '', price: product.price ?? 0 },
+  ...{ hasAnalog: product.hasAnalog ?? true, analog: true, retention: '', edge: '', adapterInfo: {} },
+})
+
+export const newPostCore = (product: PostCoreProduct & Shown): OrderedPostCore => ({
+  ...{ detailType: 3, uid: uuid(), id: product.id, position: '', ...shownAs(product) },
+  ...{ texture: product.material ?? '', textureType: product.product ?? '', price: product.price ?? 0 },
+  ...{ series: product.series ?? [], hasPorcelain: Boolean(product.hasPorcelain), porcelainTeeth: [] },
+  ...{ positionColor: null, isHandle: null },
+})
+
+/** Under a tooth of a crown; its system is still to be chosen. */
+export const newImplantChild = (position: string): OrderedImplant => ({
+  ...newImplant({}),
+  ...{ position, edge: '龈下0.5mm' },
+})

@@ -1,0 +1,49 @@
+import type { CrownDraft, ImplantDraft, PostCoreDraft } from '@/domain/denture/productStep/step'
+import type { Shown } from '@/domain/records/brand'
+import type { Id } from '@/utils/values'
+
+/** A product of a processing order: it is chosen first, its teeth follow. */
+interface Ordered extends Shown {
+  /** The same product may be ordered more than once. */
+  uid: string
+  id?: Id
+  /** One tooth, or those of a bridge joined by "-"; empty until they are chosen. */
+  position: string
+}
+
+export interface OrderedCrown
+  extends Ordered, Omit<CrownDraft, 'count' | 'tryIn' | 'porcelainCost' | '_brandName' | '_brandId'> {
+  detailType: 1
+  /** The implants that carry it, one for a tooth. Only some crowns may stand on any. */
+  implantChild: OrderedImplant[]
+}
+
+/** An abutment by itself, or under a crown. Until its system is chosen, `implantSystem` is empty. */
+export interface OrderedImplant
+  extends Ordered, Omit<ImplantDraft, 'count' | 'activeTab' | 'analogPrice' | 'grindCost'> {
+  detailType: 2
+}
+
+export interface OrderedPostCore extends Ordered, Omit<PostCoreDraft, 'count' | 'porcelainCost' | 'specification'> {
+  detailType: 3
+  series: string[]
+}
+
+export type OrderedProduct = OrderedCrown | OrderedImplant | OrderedPostCore
+
+/** What a product may stand on, in its `enableType`. */
+export const mayStandOn = (crown: Pick<OrderedCrown, 'enableType'>, base: 'tooth' | 'implant'): boolean =>
+  crown.enableType?.includes(base === 'tooth' ? 1 : 2) ?? false
+
+/** Its material or kind, then its name. */
+export const namesOf = (row: OrderedProduct): [type: string, name: string] =>
+  row.detailType === 2 ? [row.implantType, row.implantSystem] : [row.texture, row.textureType]
+
+export function titleOf(row: OrderedProduct): string {
+  const [type, name] = namesOf(row)
+  return `${type}（${name}）`
+}
+
+/** Whether two rows stand for the same product. */
+export const isSameProduct = (one: OrderedProduct, other: OrderedProduct): boolean =>
+  one.detailType === other.detailType && namesOf(one).join() === namesOf(other).join()

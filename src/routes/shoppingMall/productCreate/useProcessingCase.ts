@@ -1,0 +1,103 @@
+import { shallowRef, watch } from 'vue'
+import { onShow, usePage } from '@/host'
+import type { BaseInfo } from '@/api/caseCreation'
+import { getOrderId } from '@/api/denture'
+import { type LabProductDetail, getBrandProduct, getList } from '@/api/labProduct'
+import { type Preference, preference } from '@/api/preference'
+import { toPayment } from '@/common/wizard/submitted'
+import { type Leave, useCasePage } from '@/common/wizard/useCasePage'
+import { useOpenCase } from '@/common/wizard/useOpenCase'
+import { asShown } from '@/domain/denture/processingOrder/asShown'
+import { OUTSIDE_SERIES } from '@/domain/denture/processingOrder/series'
+import type { BrandProducts } from '@/domain/records/brand'
+import type { ImageRecord } from '@/domain/records/image'
+import { useDesignStore } from '@/store/design'
+import { isEmpty } from '@/utils/values'
+
+const DENTURE = 2
+
+/** What the product step has to save. */
+export interface ProductAnswers {
+  images: ImageRecord
+  /** The products decide to which series the order belongs. */
+  series: string
+}
+
+/** What the patient step has to save. */
+export interface PatientAnswers {
+  base: Partial<BaseInfo>
+  images: ImageRecord
+}
+
+/** An order of single products of one brand, which the dentist has found in the laboratory's catalogue. */
+export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetail) {
+  const host = usePage()
+  const design = useDesignStore()
+  const openCase = useOpenCase({ orderType: DENTURE, newNumber: getOrderId })
+
+  const offer = shallowRef<BrandProducts>({ brandId })
+  /** What the clinic usually wants of its dentures. */
+  const preferences = shallowRef<Partial<Preference>>({})
+
+  async function readOffer(): Promise<void> {
+    const [{ data }, shown] = await Promise.all([
+      getBrandProduct(brandId, DENTURE),
+      // Pictures and labels only.
+      getList().catch(() => ({ data: [] })),
+    ])
+    offer.value = asShown(data, shown.data)
+  }
+
+  async function readPreferences(): Promise<void> {
+    const { data } = await preference()
+    preferences.value = data.find(({ orderType }) => orderType === DENTURE) ?? {}
+  }
+  const preferencesRead = readPreferences()
+
+  const page = useCasePage(openCase, {
+    steps: () => [
+      { name: 'product', text: '产品信息', save: saveProducts, quiet: true },
+      { name: 'patient', text: '患者信息', save: savePatient, quiet: true },
+      { name: 'review', text: '预览提交' },
+    ],
+    async first() {
+      await Promise.all([readOffer(), preferencesRead.catch(readPreferences)])
+      if (isEmpty(openCase.order.brandId)) openCase.chooseSeries(brandId, brandSeries)
+      return isEmpty(design.tempCode) ? undefined : 'patient'
+    },
+    submitted: (answer) => toPayment(host, openCase, 'dentureTeeth', answer),
+  })
+
+  async function saveProducts({ images, series }: ProductAnswers, leave: Leave) {
+    await openCase.brandKnown({ brandId, brandSerie: series })
+    await openCase.saveImages(images)
+    return toDrafts(leave)
+  }
+
+  async function savePatient({ base, images }: PatientAnswers, leave: Leave) {
+    await openCase.saveBase(base)
+    await openCase.saveImages(images)
+    return toDrafts(leave)
+  }
+
+  /** What is saved on the way out is found among the drafts. */
+  async function toDrafts(leave: Leave) {
+    if (leave !== 'back') return
+    await host.redirectTo('/components/stagingbox/stagingbox')
+    return false
+  }
+
+  /** Their models go to other addresses. */
+  function tellSeries(): void {
+    const { series } = openCase
+    if (OUTSIDE_SERIES.includes(series)) host.setStorage('moudelBrandSeries', series)
+  }
+  watch(() => openCase.series, tellSeries)
+
+  onShow(() => {
+    tellSeries()
+    if (page.step.value) void readPreferences()
+  })
+
+  return { openCase, page, offer, preferences, readPreferences }
+}
