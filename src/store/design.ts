@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { getStorage } from '@/host'
-import type { ColorConfig } from '@/api/denture'
+import { type ColorConfig, toothColorConfig } from '@/api/denture'
 import { type DefaultProducts, getDefaultProduct } from '@/api/labProduct'
 import type { CrownDraft, ImplantDraft, PostCoreDraft } from '@/domain/denture/productStep/step'
 import type {
@@ -122,6 +122,10 @@ export const useDesignStore = defineStore('design', {
   actions: {
     STATE_CHANGES(changes: Partial<DesignState>) {
       Object.assign(this, changes)
+    },
+    /** Until it has come, shades stand as they are tapped. */
+    async getColorConfig() {
+      this.colorConfig = (await toothColorConfig()).data
     },
     async getDefaultProduct(place: { brandId: Id; series: string }) {
       this.defaultProductOf = place

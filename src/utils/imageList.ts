@@ -6,10 +6,7 @@ export const imageAddress = (path: string): string =>
   /^https?:/i.test(path) ? path : config.imgUrl + path.replace(/^\//, '')
 
 export function imageSplit(text: string | undefined | null, separator: string): string[] {
-  return (text ?? '')
-    .split(separator)
-    .filter(isNoEmpty)
-    .map((path) => config.imgUrl + path)
+  return (text ?? '').split(separator).filter(isNoEmpty).map(imageAddress)
 }
 
 export function splitImages(text: string | undefined, separator: string): string[]

@@ -134,9 +134,17 @@ export function formatPrefer(kind: number, older: Answers): Answers {
 /** The preferences that a crown's specification tells, in its order. */
 const SPECIFIED = [2, 3, 5, 4, 10]
 
+interface Preferences {
+  content?: Answers | null
+}
+
+/** What a clinic prefers for its fixed dentures, by number. */
+export const dentureAnswers = ({ content }: Preferences = {}): Answers =>
+  isNumericKeys(content) ? content! : formatPrefer(2, content || {})
+
 /** What a clinic prefers for its crowns, as a text. */
-export function getSpecificationFormat({ content }: { content?: Answers | null } = {}): string {
-  const answers = isNumericKeys(content) ? content! : formatPrefer(2, content || {})
+export function getSpecificationFormat(preferences?: Preferences): string {
+  const answers = dentureAnswers(preferences)
   return SPECIFIED.map((key) => {
     const { label, options } = preferencesValue[key]!
     const text = options[Number(optionId(answers[key]) || NaN)]

@@ -2,7 +2,7 @@ import { positionsOf } from '../positions'
 import { type OrderedProduct, mayStandOn, titleOf } from './rows'
 
 /** What a product of the order still lacks. */
-export function missingOf(row: OrderedProduct): string[] {
+function missingOf(row: OrderedProduct): string[] {
   const open: Record<string, boolean> = { 牙位: !row.position }
   if (row.detailType === 2) {
     Object.assign(open, { 固位方式: !row.retention, 基台边缘要求: !row.edge })
@@ -18,23 +18,29 @@ export function missingOf(row: OrderedProduct): string[] {
   return Object.keys(open).filter((item) => open[item])
 }
 
-export interface ProductGap {
+interface ProductGap {
   uid: string
   title: string
-  position: string
   missing: string[]
 }
 
 /** The products that are not complete, in their order. */
 export const productGaps = (rows: OrderedProduct[]): ProductGap[] =>
   rows
-    .map((row) => ({ uid: row.uid, title: titleOf(row), position: row.position, missing: missingOf(row) }))
+    .map((row) => ({ uid: row.uid, title: titleOf(row), missing: missingOf(row) }))
     .filter(({ missing }) => missing.length)
 
 /** An abutment that the clinic sends is sent for a crown that is made on it. */
 export function abutmentRefusal(rows: OrderedProduct[]): string | undefined {
-  const crowned = rows.flatMap((row) => (row.detailType === 1 && row.position ? positionsOf(row) : []))
+  const crowned = rows.flatMap((row) => (row.detailType === 1 ? positionsOf(row) : []))
   const index = rows.findIndex((row) => row.detailType === 2 && !row.analog && !crowned.includes(row.position))
   if (index < 0) return undefined
   return `第${index + 1}个产品${titleOf(rows[index])}为基台自寄，需有同牙位冠产品才能下单`
+}
+
+/** What keeps the products from being ordered, as the review lists it. */
+export function missingProducts(rows: OrderedProduct[]): string[] {
+  if (!rows.length) return ['请选择产品下单']
+  const gaps = productGaps(rows).map(({ title, missing }) => `${title}：${missing.join('、')}`)
+  return [...gaps, abutmentRefusal(rows) ?? []].flat()
 }

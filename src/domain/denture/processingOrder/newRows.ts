@@ -1,7 +1,7 @@
-import type { CrownProduct, ImplantSystem, PostCoreProduct, Shown } from '@/domain/records/brand'
-import { uuid } from '@/utils/values'
+import type { BrandProducts, CrownProduct, ImplantSystem, PostCoreProduct, Shown } from '@/domain/records/brand'
+import { type Id, uuid } from '@/utils/values'
 import { isVeneer } from '../productName'
-import type { OrderedCrown, OrderedImplant, OrderedPostCore } from './rows'
+import type { OrderedCrown, OrderedImplant, OrderedPostCore, OrderedProduct } from './rows'
 
 /*
  * Rows for products of the laboratory's catalogue, still without teeth.
@@ -42,3 +42,17 @@ export const newImplantChild = (position: string): OrderedImplant => ({
   ...newImplant({}),
   ...{ position, edge: '龈下0.5mm' },
 })
+
+/** The product of a brand that lies in its list of this kind, if it is still offered. */
+export function rowFor(
+  { standards = [], implant = [], postCore = [] }: BrandProducts,
+  kind: number,
+  id: Id | undefined,
+  preferred: string,
+): OrderedProduct | undefined {
+  const isAsked = (product: { id?: Id }) => String(product.id) === String(id)
+  const [crown, system, post] = [standards.find(isAsked), implant.find(isAsked), postCore.find(isAsked)]
+  if (kind === 1 && crown) return newCrown(crown, preferred)
+  if (kind === 2 && system) return newImplant(system)
+  if (kind === 3 && post) return newPostCore(post)
+}

@@ -1,6 +1,6 @@
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { DentureBrand, ImplantSystem, PostCoreProduct, ProductSetting } from '@/domain/records/brand'
-import { formatPrefer, getSpecificationFormat, isNumericKeys, optionId } from '@/domain/preferences/preferFormat'
+import { dentureAnswers, getSpecificationFormat, optionId } from '@/domain/preferences/preferFormat'
 import { isEmpty } from '@/utils/values'
 import { confirmDeliveryFormat } from '../confirmDelivery'
 import type { ProductStep } from './step'
@@ -34,10 +34,7 @@ export function brandOf({ brand, brands, isTayu }: DentureOffer, brandId?: numbe
 export const defaultSpecification = ({ preferenceData }: DentureOffer): string | null =>
   getSpecificationFormat(preferenceData ?? {}) || null
 
-function preferencesOf({ preferenceData }: DentureOffer): Record<string, unknown> {
-  const content = preferenceData?.content ?? {}
-  return isNumericKeys(content) ? content : formatPrefer(2, content)
-}
+const preferencesOf = ({ preferenceData }: DentureOffer) => dentureAnswers(preferenceData ?? {})
 
 /** Whether the clinic lets dentures be made without seeing a plan first. */
 export function prefersDirect(offer: DentureOffer): boolean {

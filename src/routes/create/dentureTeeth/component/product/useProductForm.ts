@@ -1,5 +1,4 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { toothColorConfig } from '@/api/denture'
 import type { Preference } from '@/api/preference'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { chartOf } from '@/domain/denture/productStep/chartRows'
@@ -61,8 +60,7 @@ export function useProductForm(given: {
     step.value = rule(step.value, offer.value)
   }
 
-  // Until then shades stand as they are tapped.
-  void toothColorConfig().then(({ data }) => design.STATE_CHANGES({ colorConfig: data }))
+  void design.getColorConfig()
 
   /** Asks what the clinic usually takes. Without an answer new rows start empty. */
   async function readDefaults(): Promise<void> {
