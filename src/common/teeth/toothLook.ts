@@ -9,6 +9,8 @@ export interface ToothLook {
   isJoined?: boolean
   /** The tooth itself takes no taps; its marks still do. */
   disabled?: boolean
+  /** Not for what is being placed; a tap tells why. */
+  dimmed?: boolean
   /** The marks that are offered at it, and whether they are set. */
   marks: Partial<Record<SideMark, boolean>>
 }

@@ -1,0 +1,23 @@
+import type { ToothLook } from '@/common/teeth/toothLook'
+import type { Placing } from '@/domain/denture/processingOrder/teeth/conflicts'
+import { rowAt, tapTooth } from '@/domain/denture/processingOrder/teeth/taps'
+import { ARCHES, nextTooth } from '@/domain/denture/productStep/chart'
+
+/** Where the products of the order stand. Crowns are joined while a crown is put on its teeth. */
+export function toothLooks(placing: Placing): Record<string, ToothLook> {
+  const { product, rows } = placing
+  function lookOf(tooth: string): ToothLook {
+    const crown = rowAt(rows, 1, tooth)
+    const next = rowAt(rows, 1, nextTooth(tooth))
+    return {
+      selected: Boolean(crown),
+      dimmed: !tapTooth(placing, tooth).rows,
+      marks: {
+        ...(product.detailType === 1 && crown && next && { isConjoined: crown === next }),
+        isExplant: Boolean(rowAt(rows, 2, tooth)),
+        isPostCore: Boolean(rowAt(rows, 3, tooth)),
+      },
+    }
+  }
+  return Object.fromEntries(ARCHES.flat().map((tooth) => [tooth, lookOf(tooth)]))
+}
