@@ -35,13 +35,13 @@ const storedPostCore = (row: OrderedPostCore, { porcelainCost = 0 }: BrandProduc
   ...{ color: storedShades(row.positionColor), isHandle: row.isHandle, specification: '' },
 })
 
-/** As the order keeps its products. Implants lie in one list, whether they carry a crown of the order or not. */
+/** As the order keeps its products. Of two implants at a tooth, the first one carries its crown. */
 export function writeRows(rows: OrderedProduct[], offer: BrandProducts): Stored {
   const crowns = rows.filter((row) => row.detailType === 1)
-  const implants = rows.flatMap((row) => (row.detailType === 1 ? row.implantChild : row.detailType === 2 ? row : []))
+  const alone = rows.filter((row) => row.detailType === 2)
   return {
     dentures: crowns.map((row) => storedCrown(row, offer)),
-    implants: implants.map((row) => storedImplant(row, offer)),
+    implants: [...crowns.flatMap(({ implantChild }) => implantChild), ...alone].map((row) => storedImplant(row, offer)),
     postCore: rows.filter((row) => row.detailType === 3).map((row) => storedPostCore(row, offer)),
   }
 }

@@ -1,0 +1,176 @@
+import { expect, it } from 'vitest'
+import { settleImplant, toggleImplant, withSystem } from '@/domain/denture/processingOrder/implants'
+import { abutmentRefusal, missingProducts, productGaps } from '@/domain/denture/processingOrder/missing'
+import { newCrown, newImplant, newImplantChild, newPostCore } from '@/domain/denture/processingOrder/newRows'
+import { fullPrice, materialsOf, offeredProducts } from '@/domain/denture/processingOrder/offered'
+import { withTeethOf } from '@/domain/denture/processingOrder/placed'
+import { type OrderedCrown, type OrderedProduct, namesOf } from '@/domain/denture/processingOrder/rows'
+import { readRows, writeRows } from '@/domain/denture/processingOrder/stored'
+import type { BrandProducts, CrownProduct } from '@/domain/records/brand'
+import type { DentureRequirement } from '@/domain/records/requirement'
+
+const crown = (id: number, products: string, more: Partial<CrownProduct> = {}): CrownProduct => ({
+  ...{ id, products, texture: '高透', series: '甲', price: 500, enable: true, enableType: [1] },
+  ...more,
+})
+const offer: BrandProducts = {
+  ...{ brandId: 5, grindCost: 50, porcelainCost: 30, subsDeposit: 100 },
+  standards: [
+    crown(1, '全瓷冠', { enableType: [1, 2], implantAddPrice: 50, hasPorcelain: true }),
+    crown(2, '种植冠', { texture: '纤维', enableType: [2], implantAddPrice: 200 }),
+    crown(3, '贴面', { series: '乙' }),
+    crown(4, '停产冠', { enable: false }),
+  ],
+  implant: [
+    { id: 11, type: '原厂', system: '一号', price: 260, enable: true, adapterInfo: [{ adapterSeries: 'S' }] },
+    { id: 12, type: '原厂', system: '二号', price: 300, enable: true, adapterInfo: [{}, {}] },
+  ],
+  postCore: [
+    { id: 21, material: '纤维', product: '纤维桩', price: 150, enable: true, series: ['甲', '乙'] },
+    { id: 22, material: '金属', product: '铸造桩', price: 90, enable: true, series: ['乙'] },
+  ],
+}
+const [either, onImplants, veneer] = offer.standards!.map((product) => newCrown(product, ''))
+const [system, otherSystem] = offer.implant!
+const implant = newImplant(system)
+const postCore = newPostCore(offer.postCore![0])
+
+const held = { retention: '由设计师决定', edge: '齐龈' }
+const shade = (position: string) => ({
+  position,
+  positionColor: Object.fromEntries(position.split('-').map((tooth) => [tooth, 'V29-颈:2M1/切:3M2'])),
+})
+const child = (position: string) => ({ ...withSystem(newImplantChild(position), system), retention: held.retention })
+
+it('keeps implants under a crown apart from those beside it, through a save', () => {
+  const bridge = { ...onImplants, ...shade('13-12-11'), implantChild: [child('13'), newImplantChild('11')] }
+  const beside = [
+    { ...implant, ...held, position: '13', analog: false },
+    { ...newImplant(otherSystem), position: '21' },
+  ]
+  const post = { ...postCore, ...shade('24'), isHandle: false }
+  const stored = writeRows([...beside, bridge, post], offer)
+  expect(stored).toMatchObject({
+    dentures: [
+      { id: 2, count: 3, implantTeeth: [13, 11], price: 500, implantAddPrice: 200, color: { 12: 'V29-2M1/3M2' } },
+    ],
+    implants: [
+      { id: 11, position: '13', activeTab: '1', analog: true, analogPrice: 260, grindCost: 50 },
+      { position: '11', activeTab: null, implantSystem: '', price: 0 },
+      { position: '13', analog: false },
+      { position: '21', implantSystem: '二号' },
+    ],
+    postCore: [{ position: '24', texture: '纤维', textureType: '纤维桩', isHandle: false }],
+  })
+
+  const withoutIds = (rows: OrderedProduct[]): unknown =>
+    JSON.parse(JSON.stringify(rows, (key, value: unknown) => (key === 'uid' ? undefined : value)))
+  const sent = JSON.parse(JSON.stringify(stored)) as DentureRequirement
+  expect(withoutIds(readRows(sent, offer))).toEqual(withoutIds([bridge, ...beside, post]))
+})
+
+it('takes the price of today, and keeps a product that is no longer offered', () => {
+  const stored = writeRows(
+    [
+      { ...either, ...shade('11') },
+      { ...postCore, position: '24' },
+    ],
+    offer,
+  )
+  const dearer = { ...offer, standards: [crown(1, '全瓷冠', { price: 520 })], postCore: [] }
+  expect(readRows(stored, dearer)).toMatchObject([
+    { detailType: 1, price: 520, position: '11' },
+    { detailType: 3, price: 150, textureType: '纤维桩', position: '24' },
+  ])
+})
+
+it.each<[string, OrderedProduct, string[]]>([
+  ['a crown without teeth', either, ['牙位', '牙色']],
+  ['a crown for teeth or implants', { ...either, ...shade('11') }, []],
+  ['a crown for implants without any', { ...onImplants, ...shade('11') }, ['种植牙位']],
+  ['an implant without system', { ...either, ...shade('11'), implantChild: [newImplantChild('11')] }, ['种植牙位']],
+  ['a crown on its implant', { ...onImplants, ...shade('11'), implantChild: [child('11')] }, []],
+  ['an implant by itself', { ...implant, position: '11' }, ['固位方式', '基台边缘要求']],
+  ['a post-core', { ...postCore, position: '11' }, ['牙色', '手柄']],
+  ['a post-core without handle', { ...postCore, ...shade('11'), isHandle: false }, []],
+])('%s lacks what is still to be chosen', (_, row, missing) => {
+  expect(productGaps([row]).flatMap((gap) => gap.missing)).toEqual(missing)
+})
+
+it('takes an abutment from the clinic only with a crown to be made on it', () => {
+  const own = { ...implant, ...held, position: '12', analog: false }
+  const alone = [{ ...either, ...shade('11') }, own]
+  const refusal = '第2个产品原厂（一号）为基台自寄，需有同牙位冠产品才能下单'
+  expect([abutmentRefusal(alone), missingProducts(alone)]).toEqual([refusal, [refusal]])
+  expect(missingProducts([{ ...either, ...shade('13-12') }, own])).toEqual([])
+  expect(missingProducts([{ ...own, analog: true }])).toEqual([])
+})
+
+const onTeeth = (row: OrderedCrown, position: string, implants: string[]): OrderedCrown => ({
+  ...row,
+  ...shade(position),
+  implantChild: implants.map(child),
+})
+
+it.each<[string, OrderedCrown, OrderedCrown | undefined, string, string[]]>([
+  ['gets them all at first', onImplants, undefined, '35-36-37', ['35', '36', '37']],
+  ['gets one more with a tooth', onImplants, onTeeth(onImplants, '35-36', ['35']), '35-36-37', ['35', '37']],
+  ['loses one with its tooth', onImplants, onTeeth(onImplants, '35-36-37', ['35', '36']), '36-37', ['36']],
+  ['gets none if it may do without', either, onTeeth(either, '35-36', ['35']), '35-36-37', ['35']],
+  ['never has any', veneer, undefined, '11-12', []],
+])('a crown %s', (_, product, before, position, implants) => {
+  const rows = [before ?? product]
+  const [row] = withTeethOf([{ ...rows[0], position }], rows)
+  expect(row).toMatchObject({ positionColor: null, implantChild: implants.map((tooth) => ({ position: tooth })) })
+})
+
+it('keeps a shade as long as it fits the teeth', () => {
+  const row = { ...either, ...shade('12-11') }
+  expect(withTeethOf([row], [row])).toMatchObject([{ positionColor: row.positionColor }])
+})
+
+it('leaves a crown for implants its last one', () => {
+  expect(toggleImplant(onTeeth(onImplants, '11', ['11']), '11')).toBeUndefined()
+  expect(toggleImplant(onTeeth(either, '11', ['11']), '11')?.implantChild).toEqual([])
+  const [added] = toggleImplant({ ...either, position: '11' }, '11')!.implantChild
+  expect(added).toMatchObject({ position: '11', edge: '龈下0.5mm', analog: true, implantSystem: '' })
+})
+
+it.each([
+  ['current', '36二号 37一号 46一号'],
+  ['conjoin', '36二号 37二号 46一号'],
+  ['all', '36二号 37二号 46二号'],
+] as const)('what is chosen for one implant goes to "%s"', (scope, expected) => {
+  const bridge = onTeeth(onImplants, '36-37', ['36', '37'])
+  const rows = [bridge, { ...onTeeth(either, '46', ['46']), uid: 'other' }]
+  const model = withSystem({ ...bridge.implantChild[0], analog: false }, otherSystem)
+  // Two adapted systems leave a choice.
+  expect(model).toMatchObject({ analog: true, adapterInfo: {}, price: 300, retention: held.retention })
+  const children = settleImplant(rows, bridge, model, scope).flatMap((row) =>
+    'implantChild' in row ? row.implantChild : [],
+  )
+  expect(children.map(({ position, implantSystem }) => position + implantSystem).join(' ')).toBe(expected)
+})
+
+it.each([
+  ['甲', '全瓷冠 种植冠 一号 二号 纤维桩', '纤维 高透 纤维'],
+  ['乙', '贴面 一号 二号 铸造桩', '金属 高透'],
+  [undefined, '全瓷冠 种植冠 贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透 纤维'],
+])('offers in series %s: %s', (series, names, materials) => {
+  const products = offeredProducts(offer, series, {})
+  expect(products.map((row) => namesOf(row)[1]).join(' ')).toBe(names)
+  expect(
+    materialsOf(products)
+      .map(({ label }) => label)
+      .join(' '),
+  ).toBe(materials)
+})
+
+it('offers crowns with the design that the clinic prefers, and the price on an implant', () => {
+  const [first, , third] = offeredProducts(offer, undefined, { content: { 2: 1, 4: 0, 5: 2, 3: 0 } })
+  expect(first).toMatchObject({
+    specification: '咬合关系：正常 0.3mm；邻接关系：点接触；缺牙区：改良马鞍形；内冠松紧：紧 0.01mm；',
+  })
+  expect(third).toMatchObject({ specification: '' })
+  expect([fullPrice(first), fullPrice(third)]).toEqual([55000, 50000])
+})
