@@ -48,7 +48,7 @@ it.each<[string | undefined, string[], unknown[]]>([
   ['homepage', [], ['tab', '/pages/home/home']],
   ['frozenAmount', ['components/clinicData/frozenAmount', 'components/search/search'], ['back', 2]],
   ['quickOrder', ['pages/home/home'], ['replace', '/create/quickCreate/quickOrder']],
-  ['coupon', ['components/myCoupon/myCoupon'], ['replace', '/components/myCoupon/myCoupon']],
+  ['coupon', ['components/myCoupon/myCoupon'], ['back', 1]],
   ['mergePay', ['components/mergePay/index'], ['back', 1]],
 ])('an order that was opened from %s, above %o, leads back', async (type, below, way) => {
   phone.query = { orderId: 'D1', ...(type && { type }) }

@@ -25,17 +25,13 @@ declare module '@/host/storage' {
 const CASES = '/pages/orderList/orderList'
 const HOME = '/pages/home/home'
 
-/** Pages of origin that are usually still there. */
-const BELOW: Record<string, string> = {
+/** Pages that an order is opened from; they are usually still there. */
+const ORIGINS: Record<string, string> = {
   received: '/components/received/received',
+  untreated: '/components/untreated/untreated',
   programme: '/components/programme/programme',
   quickOrder: '/create/quickCreate/quickOrder',
   frozenAmount: '/components/clinicData/frozenAmount',
-}
-
-/** Pages of origin that open anew. */
-const ANEW: Record<string, string> = {
-  untreated: '/components/untreated/untreated',
   quota: '/components/clinicData/quotaData',
   balance: '/components/clinicData/balanceData',
   coupon: '/components/myCoupon/myCoupon',
@@ -69,13 +65,12 @@ export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: 
       return page.switchTab(CASES)
     }
     if (origin === 'homepage') return page.switchTab(HOME)
-    if (Object.hasOwn(ANEW, origin)) return page.redirectTo(ANEW[origin])
-    if (!Object.hasOwn(BELOW, origin)) return page.navigateBack()
+    if (!Object.hasOwn(ORIGINS, origin)) return page.navigateBack()
 
     const pages = getCurrentPages()
-    const above = pages.length - 1 - pages.findLastIndex((one) => `/${one.route}` === BELOW[origin])
+    const above = pages.length - 1 - pages.findLastIndex((one) => `/${one.route}` === ORIGINS[origin])
     if (above < pages.length) return page.navigateBack(above)
-    return isAligner && origin === 'programme' ? page.navigateBack() : page.redirectTo(BELOW[origin])
+    return isAligner && origin === 'programme' ? page.navigateBack() : page.redirectTo(ORIGINS[origin])
   }
 
   return { goBack }
