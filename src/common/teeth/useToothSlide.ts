@@ -53,6 +53,10 @@ export function useToothSlide(touch: (tooth: string) => void) {
         }
         finger = to
       },
+      /** The touch has counted already. What it has opened under the finger must not take it for a click. */
+      touchend(event: TouchEvent) {
+        if (toothAt(event.target as Element)) event.preventDefault()
+      },
       /** The keyboard's; a finger has been heard already. */
       click({ detail, target }: MouseEvent) {
         const tooth = toothAt(target as Element)

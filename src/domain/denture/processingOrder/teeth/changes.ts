@@ -2,7 +2,7 @@ import { uuid } from '@/utils/values'
 import { frontTeethOf, positionsOf } from '../../positions'
 import { ARCHES } from '../../productStep/chart'
 import { replaceRow } from '../edits'
-import { type OrderedCrown, type OrderedProduct, mayStandOn } from '../rows'
+import { type OrderedCrown, type OrderedProduct, isSameProduct, mayStandOn } from '../rows'
 
 /*
  * How products come to their teeth, and leave them. Each change takes all products of the order and gives the next ones.
@@ -75,6 +75,16 @@ export function release(rows: OrderedProduct[], row: OrderedProduct, tooth: stri
   return part(rows, row, [teeth.slice(0, index), teeth.slice(index + 1)])
 }
 
-/** The products as the order takes them over: one that had no teeth before may wait for them, no other. */
-export const confirmed = (rows: OrderedProduct[], before: OrderedProduct[]): OrderedProduct[] =>
-  rows.flatMap((row) => (row.position ? row : (before.find(({ uid, position }) => uid === row.uid && !position) ?? [])))
+/**
+ * The products as the order takes them over. One that had no teeth before may go on waiting for them, unless the
+ * dentist has put more of it elsewhere. All others without teeth go.
+ */
+export function confirmed(
+  { product, rows }: { product: OrderedProduct; rows: OrderedProduct[] },
+  before: OrderedProduct[],
+): OrderedProduct[] {
+  const isNew = ({ uid }: OrderedProduct) => before.every((row) => row.uid !== uid)
+  const isElsewhere = rows.some((row) => row.position && isNew(row) && isSameProduct(row, product))
+  const waiting = before.filter(({ uid, position }) => !position && !(isElsewhere && uid === product.uid))
+  return rows.flatMap((row) => (row.position ? row : (waiting.find(({ uid }) => uid === row.uid) ?? [])))
+}
