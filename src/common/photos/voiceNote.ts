@@ -1,4 +1,11 @@
+import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { newFileId } from '@/utils/phone/objectStore'
+
+/** A spoken requirement: one that is stored, or a recording on this phone. */
+export type VoiceNote = StoredFile | { path: string; seconds: number }
+
+export const voiceOf = ({ imageInfoList }: ImageRecord): StoredFile | undefined =>
+  imageInfoList?.find(({ photoName }) => photoName === 'requirementVoice')
 
 /** The file's name ends in the time of the upload and the length of the note: "1798761600000_75.mp3". */
 export function voiceKey(orderId: string, seconds: number): string {

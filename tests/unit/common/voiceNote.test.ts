@@ -15,9 +15,7 @@ vi.mock('@/host', async (original) => ({
 }))
 
 interface Note {
-  recordFilePath: string
-  voiceInfo?: StoredFile
-  uploadRecord: (path: string) => Promise<void>
+  getUploadData: () => Promise<StoredFile[] | false>
 }
 
 function show(props: Record<string, unknown>) {
@@ -44,22 +42,22 @@ it.each([
 })
 
 it('has no entry for the case until the note is stored', async () => {
-  const { note } = show({ orderId: '5' })
+  const path = host.keepFile(new Blob(['sound']), 'record.mp3')
+  const { note } = show({ orderId: '5', voiceData: { path, seconds: 12 } })
   const answers = [
     () => Promise.reject(new host.NetworkFailure('no answer')),
     async () => ({ status: 200, body: '{"code":500}' }),
   ]
   for (const answer of answers) {
     vi.mocked(host.uploadFile).mockImplementationOnce(answer)
-    await note.uploadRecord('local/1/record.mp3')
-    expect(note.voiceInfo).toBeUndefined()
+    expect(await note.getUploadData()).toBe(false)
   }
   vi.mocked(host.uploadFile).mockResolvedValueOnce({ status: 200, body: '{"code":200,"data":{"versionId":["v1"]}}' })
-  await note.uploadRecord('local/1/record.mp3')
-  const { url } = note.voiceInfo!
-  expect(note.voiceInfo).toEqual({
+  const [stored] = (await note.getUploadData()) as StoredFile[]
+  const { url } = stored
+  expect(stored).toEqual({
     photoName: 'requirementVoice',
-    url: expect.stringMatching(/^tayuline\/audio\/5\/\w{16}\/\d{13}_0\.mp3$/),
+    url: expect.stringMatching(/^tayuline\/audio\/5\/\w{16}\/\d{13}_12\.mp3$/),
     version: 'v1',
   })
   expect(vi.mocked(host.uploadFile).mock.lastCall?.[0].url).toMatch(

@@ -1,10 +1,7 @@
-import { missingFiles, readModelSets } from '@/common/models/modelSets'
-import { lacksPickUp } from '@/common/models/pickUp'
+import { missingImages } from '@/common/denture/missingImages'
 import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
-import { readRemark } from '@/domain/denture/produceRemark'
 import { readRequirement } from '@/domain/denture/requirement'
-import { otherColorOptions } from '@/domain/denture/shades'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import type { CrownRow } from '@/domain/records/requirement'
@@ -21,8 +18,6 @@ export const missingBasics = (order: Partial<OrderRecord>): Items =>
     系列: isEmpty(order.brandSerie),
   })
 
-const [{ text: BY_PHOTO }] = otherColorOptions
-
 const isUnfinished = ({ texture, textureType, color }: Pick<CrownRow, 'texture' | 'textureType' | 'color'>) =>
   [texture, textureType, color].some(isEmpty)
 
@@ -31,7 +26,6 @@ export function missingProducts(images: ImageRecord): Items {
   const { orderProperty, dentalIssues } = toRecord(images.dentureInfo) ?? {}
   const crowns = dentures.filter(({ tryIn }) => !tryIn)
   const isVeneers = orderProperty === '仅贴面'
-  const asksPhotos = isVeneers || JSON.stringify([crowns, postCore]).includes(BY_PHOTO)
   return missing({
     订单属性: isEmpty(orderProperty),
     种植单详情: implants.some((row) => [row.implantSystem, row.retention, images.postSubs].some(isEmpty)),
@@ -40,21 +34,14 @@ export function missingProducts(images: ImageRecord): Items {
     设计单详情: crowns.some(isUnfinished) || !(crowns.length + implants.length + postCore.length),
     试戴详情: dentures.some((row) => row.tryIn && isUnfinished(row)),
     牙齿问题: isVeneers && isEmpty(dentalIssues),
-    比色图上传: asksPhotos && !colorimetric.length,
+    比色图上传: (isVeneers && !colorimetric.length) || missingImages(images).shadePhotos,
     发货前形态颜色拍照确认: isEmpty(images.confirmDelivery),
   })
 }
 
 export function missingModels(images: ImageRecord): Items {
-  const { files, scan } = readModelSets(images, 'dentureTeeth').order
-  const lacksScans = missingFiles('dentureTeeth', files) !== undefined
-  const hasImplants = readRequirement(images.produceRequirement).implants.length > 0
-  return missing({
-    // Beside mailed models scans may be left out, but not half sent.
-    数字模型: lacksScans && (images.postModel ? files.length : !scan),
-    邮寄模型: images.postModel && lacksPickUp(images),
-    扫描杆品牌: hasImplants && (files.length || scan) && !readRemark(images.produceRemark).scanRodBrand,
-  })
+  const { scans, pickUp, scanRod } = missingImages(images)
+  return missing({ 数字模型: scans, 邮寄模型: pickUp, 扫描杆品牌: scanRod })
 }
 
 /** What keeps a case from being submitted, in the groups and the order in which the review lists it. */

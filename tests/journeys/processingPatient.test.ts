@@ -1,0 +1,167 @@
+import type { Page } from '@playwright/test'
+import type { DentureBrand } from '@/domain/records/brand'
+import type { CrownRow, DentureRequirement, ImplantRow } from '@/domain/records/requirement'
+import type { Backend } from '../../backend/app'
+import { type Order, draft, latest, move, newOrder, statusOf, unpaid } from '../../backend/orders'
+import { expect, stillPage, test } from './fixture'
+import { offerCrowns } from './processingOrder'
+
+const API = '/tayuline-api'
+const PATIENT = '请输入诊断患者姓名'
+const REMARK = '请输入内容，限制在500字内'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+async function tap(page: Page, ...texts: string[]) {
+  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
+}
+const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
+
+/** What the app has sent to a path, in its order. */
+const sent = ({ requests }: Backend, path: string) =>
+  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
+
+const crown = (more: Partial<CrownRow> = {}): CrownRow => ({
+  ...{ id: 501, position: '13-12-11', count: 3, texture: '高透', textureType: '全瓷冠甲', price: 500, cutting: true },
+  ...{ implantAddPrice: 0, porcelainCost: 30, tryIn: false, specification: '邻接稍紧', implantTeeth: [] },
+  ...{ hasPorcelain: false, porcelainTeeth: [], hasOpaque: false, opaqueTeeth: [] },
+  color: { 11: 'V29-2M2', 12: 'V29-2M2', 13: 'V29-2M2' },
+  ...more,
+})
+
+const implant: ImplantRow = {
+  ...{ id: 511, position: '36', count: 1, activeTab: '1', implantSystem: '示例系统', implantType: '原厂', price: 260 },
+  ...{ grindCost: 50, hasAnalog: true, analog: true, analogPrice: 260, retention: '由设计师决定', edge: '齐龈' },
+  adapterInfo: { adapterSeries: '标准', adapterModel: 'RC' },
+}
+const onImplant = crown({
+  ...{ id: 502, position: '36', count: 1, textureType: '种植冠乙', price: 600, implantAddPrice: 200 },
+  ...{ implantTeeth: [36], color: { 36: 'V29-根据比色图确定' } },
+})
+
+/** An order whose products have been saved. */
+function savedOrder(backend: Backend, products: Partial<DentureRequirement>): Order {
+  offerCrowns(backend)
+  // Its plan can be shown before it is made.
+  const { settings } = backend.state.brands[2].at(-1) as DentureBrand
+  settings![0].cutting = true
+  const order = newOrder(backend, 'c3', 2)
+  move(latest(backend, order), draft)
+  Object.assign(order.info, { orderType: 2, brandId: 5, brandSerie: '经典版' })
+  const lists = { dentures: [], implants: [], postCore: [], colorimetric: [] }
+  const markUp = { markUpNum: 2, percentage: 20 }
+  order.stages[0].images = {
+    ...{ dentureProgramDecision: true, confirmDelivery: 0, postSubs: false, dentureInfo: '{"orderProperty":"常规"}' },
+    produceRequirement: JSON.stringify({ ...lists, markUp, subsDeposit: 100, ...products }),
+  }
+  return order
+}
+
+/** Opens the order at one of its steps, as if its first product had just been chosen in the catalogue. */
+async function open(page: Page, { orderId }: Order, step: string) {
+  await page.goto('/#/shoppingMall/productList')
+  const product = { brandId: 5, brandSeries: '经典版', orderType: 2, detailId: 501, detailType: 1 }
+  await page.evaluate((value) => sessionStorage.setItem('product', value), JSON.stringify(product))
+  await page.goto(`/#/shoppingMall/productCreate/index?orderId=${orderId}`)
+  await tap(page, step)
+}
+
+test.beforeEach(({ backend }) => backend.as('13800000002'))
+
+test('patient and models complete an order, which is read through and sent once', async ({ page, backend }) => {
+  const order = savedOrder(backend, { dentures: [crown()] })
+  const { orderId } = order
+  await open(page, order, '预览提交')
+  await expect(page.getByText('您还有以下信息待完善，请确认无误后在提交')).toBeVisible()
+  await expect(page.getByRole('main').locator('section')).toHaveText([/^患者信息\s*诊断医生\s*患者信息\s*数字模型$/])
+  await tap(page, '提交')
+  await tell(page, '请先完善资料后再提交')
+
+  await tap(page, '数字模型', '下一步')
+  await tell(page, '请选择患者')
+  await page.getByPlaceholder(PATIENT).fill('测试患者甲')
+  await tap(page, '下一步')
+  await tell(page, '请选择患者性别')
+  await tap(page, '男', '下一步')
+  await tell(page, '请至少选择一种模型类型')
+  expect(sent(backend, '/order/save')).toEqual([])
+  expect(backend.requests.filter(({ path }) => path.includes('/central/create'))).toEqual([])
+
+  await tap(page, '硅橡胶印模/石膏模型', '合并寄件')
+  await page.getByPlaceholder(REMARK).fill('●急')
+  await button(page, '下一步').dblclick()
+  await expect(card(page, '高透（全瓷冠甲）')).toContainText(/牙位：13-12-11.*13：2M2.*设计要求：邻接稍紧/s)
+  await expect(card(page, '其他设计要求')).toContainText('•急')
+
+  const created = backend.requests.filter(({ path }) => path.includes('/central/create'))
+  expect(created.map(({ body }) => body)).toMatchObject([{ name: '测试患者甲', gender: 0 }])
+  const { patientId } = order.info
+  expect(sent(backend, '/order/save')).toEqual([
+    expect.objectContaining({ orderId, orderType: 2, patientId, brandId: 5, brandSerie: '经典版', stageType: 1 }),
+  ])
+  // The first one was that of the products, which were left for the review.
+  const [, images, ...more] = sent(backend, '/image/image/save') as { produceRequirement: string }[]
+  expect(more).toEqual([])
+  expect(images).toMatchObject({ orderId, stageId: null, postModel: true, expressType: 2, produceRemark: '•急' })
+  expect(JSON.parse(images.produceRequirement)).toMatchObject({ dentures: [crown()], subsDeposit: 100 })
+
+  await page.getByRole('checkbox', { name: '匠心服务包' }).click()
+  await button(page, '提交').dblclick()
+  await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
+  const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
+  expect(submissions.map(({ path }) => path.split('?')[1])).toEqual(['urgent=false&source=1&equityPackageId=1'])
+  expect(statusOf(order)).toBe(unpaid)
+})
+
+test('a crown on an implant asks for analog, shade photo and scan rod', async ({ page, backend }) => {
+  const order = savedOrder(backend, { dentures: [onImplant], implants: [implant] })
+  await open(page, order, '患者信息')
+  await expect(page.getByText('替代体/押金：￥100.00')).toBeVisible()
+  const saves = sent(backend, '/image/image/save').length
+  await tap(page, '自寄替代体')
+  await expect(page.getByText('替代体/押金：￥100.00')).toBeHidden()
+  // A draft needs a shade photo too.
+  await tap(page, '频泰口扫', '暂存')
+  await tell(page, '请上传比色图照片')
+  expect(sent(backend, '/image/image/save')).toHaveLength(saves)
+})
+
+test('what was typed stays until it is saved, and makes no patient before', async ({ page, backend }) => {
+  const order = savedOrder(backend, { dentures: [crown()] })
+  await open(page, order, '患者信息')
+  await page.getByPlaceholder(PATIENT).fill('测试患者丙')
+  await tap(page, '女', '我确认后再发货', '确认3D方案后再生产')
+  await page.getByPlaceholder(REMARK).fill('请尽快')
+
+  const isKept = async () => {
+    await expect(page.getByPlaceholder(PATIENT)).toHaveValue('测试患者丙')
+    await expect(page.getByPlaceholder(REMARK)).toHaveValue('请尽快')
+    await expect(page.getByText('我确认后再发货')).toHaveAttribute('aria-checked', 'true')
+    await expect(page.getByText('确认3D方案后再生产')).toHaveAttribute('aria-checked', 'true')
+  }
+  await tap(page, '上一步')
+  await expect(page.getByText('添加更多产品')).toBeVisible()
+  await tap(page, '患者信息')
+  await isKept()
+  await page.reload()
+  await isKept()
+
+  await tap(page, '本地上传')
+  const upload = page.frameLocator('iframe').getByRole('button', { name: '上传上下颌模型' })
+  await upload.waitFor()
+  await stillPage(page)
+  await upload.click()
+  await expect(page.getByText(/\.stl$/)).toHaveCount(2)
+  await isKept()
+  expect(backend.requests.filter(({ path }) => path.includes('/central/create'))).toEqual([])
+
+  await button(page, '返回').click()
+  await expect(page.getByText('未保存的更改将会丢失，是否确认保存？')).toBeVisible()
+  await button(page, '保存').click()
+  await expect(page).toHaveURL(/#\/components\/stagingbox\/stagingbox$/)
+  expect(order.info.patientId).toBeTruthy()
+  expect(order.stages[0].images).toMatchObject({
+    ...{ confirmDelivery: 1, dentureProgramDecision: false, produceRemark: '请尽快' },
+    imageInfoList: [{ photoName: 'fileMaxilla' }, { photoName: 'fileMandible' }],
+  })
+})
