@@ -127,7 +127,9 @@ const dentures: DentureBrand[] = [
         adapterInfo: [{ adapterSeries: '标准', adapterModel: 'RC' }],
       },
     ],
-    postCore: [{ id: 321, product: '纤维桩核', material: '玻璃纤维', price: 180, enable: true, series: [] }],
+    postCore: [
+      { id: 321, product: '纤维桩核', material: '玻璃纤维', price: 180, enable: true, series: ['臻瓷', '标准'] },
+    ],
     brandRights: { markUp: { markUpNum: 5, percentage: 10 } },
     grindCost: 50,
     porcelainCost: 80,
