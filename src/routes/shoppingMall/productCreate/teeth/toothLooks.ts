@@ -9,13 +9,14 @@ export function toothLooks(placing: Placing): Record<string, ToothLook> {
   function lookOf(tooth: string): ToothLook {
     const crown = rowAt(rows, 1, tooth)
     const next = rowAt(rows, 1, nextTooth(tooth))
+    const [implant, postCore] = [rowAt(rows, 2, tooth), rowAt(rows, 3, tooth)]
     return {
-      selected: Boolean(crown),
+      selected: Boolean(crown || (product.detailType !== 1 && (implant || postCore))),
       dimmed: !tapTooth(placing, tooth).rows,
       marks: {
         ...(product.detailType === 1 && crown && next && { isConjoined: crown === next }),
-        isExplant: Boolean(rowAt(rows, 2, tooth)),
-        isPostCore: Boolean(rowAt(rows, 3, tooth)),
+        isExplant: Boolean(implant),
+        isPostCore: Boolean(postCore),
       },
     }
   }
