@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { ProgressEvent } from '@/api/stage'
+import { applianceSections } from '@/common/schedule/applianceSections'
 import { type Section, panelsOf } from '@/common/schedule/section'
-import { applianceSections } from '@/routes/order/detail/schedule/applianceSections'
 import { childSections } from '@/routes/order/detail/schedule/childSections'
 import { removableSections } from '@/routes/order/detail/schedule/removableSections'
 import { event, scheduleTexts, scheduleView } from './scheduleTexts'

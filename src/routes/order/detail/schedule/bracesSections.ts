@@ -1,6 +1,6 @@
 import type { Cell, Line, Section } from '@/common/schedule/section'
 import { address, courier, parcel, paymentCreation, receive } from '@/common/schedule/sections'
-import { checkedData, markedProduction } from './sharedSections'
+import { checkedData, markedProduction } from '@/common/schedule/sharedSections'
 
 /** Braces and retainers are made without a plan. */
 const course = (production: Section['items']): Section[] => [

@@ -14,10 +14,10 @@ import {
   receive,
   request,
 } from '@/common/schedule/sections'
+import { checkedData, planReviews } from '@/common/schedule/sharedSections'
 import { filterByStatus } from '@/domain/schedule'
 import { pdfView } from '@/utils/phone/documents'
 import { openWebPage } from '@/utils/webPage'
-import { checkedData, planReviews } from './sharedSections'
 
 /** Opens the PDF that describes a treatment; on Android the phone has a viewer for it. */
 async function showTreatment({ page, back }: ScheduleView, address: string): Promise<void> {

@@ -19,13 +19,13 @@ import {
   refunds,
   request,
 } from '@/common/schedule/sections'
+import { planReviews } from '@/common/schedule/sharedSections'
 import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
 import { getDesignInfo } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
 import { isEmpty } from '@/utils/values'
-import { planReviews } from './sharedSections'
 
 const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => [
   {

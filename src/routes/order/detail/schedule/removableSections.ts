@@ -1,5 +1,6 @@
 import { removableDentureordercheck, tryCheck } from '@/api/removable'
 import type { ProgressEvent } from '@/api/stage'
+import { type AskRework, complete } from '@/common/schedule/askRework'
 import { change } from '@/common/schedule/orderActions'
 import type { At, Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
@@ -26,13 +27,12 @@ import {
   rework,
   reworkForm,
 } from '@/common/schedule/sections'
+import { markedProduction } from '@/common/schedule/sharedSections'
 import { type Restoration, restorationLines, tryResultLines } from '@/domain/removable/restorationLines'
 import { trayText } from '@/domain/removable/trayText'
 import { filterByStatus } from '@/domain/schedule'
 import { toRecord } from '@/utils/records'
 import type { Id } from '@/utils/values'
-import { type AskRework, complete } from './askRework'
-import { markedProduction } from './sharedSections'
 
 const PRODUCTION = [23, 24, 25]
 const TRY_PRODUCTION = [68, 69, 70]

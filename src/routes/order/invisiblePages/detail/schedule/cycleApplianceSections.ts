@@ -1,5 +1,7 @@
 import { showToast } from '@/host'
 import { orderRework } from '@/api/appliance'
+import { applianceSections } from '@/common/schedule/applianceSections'
+import type { AskRework } from '@/common/schedule/askRework'
 import { change } from '@/common/schedule/orderActions'
 import type { Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
@@ -18,8 +20,6 @@ import {
   rework,
   reworkForm,
 } from '@/common/schedule/sections'
-import { applianceSections } from '../../../detail/schedule/applianceSections'
-import type { AskRework } from '../../../detail/schedule/askRework'
 
 function acceptProduct(view: ScheduleView): unknown {
   const { orderId } = view.order
