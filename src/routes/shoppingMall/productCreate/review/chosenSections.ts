@@ -14,6 +14,6 @@ export function chosenSections(record: ImageRecord): ProductSection[] {
     { title: '替代体', text: implants.length ? owner : undefined },
     { title: '设计方案', text: plan },
     { title: '发货前形态颜色拍照确认', text: delivery },
-    { title: '比色图', photos: colorimetric.map(imageAddress) },
+    { title: '比色图上传', photos: colorimetric.map(imageAddress) },
   ].filter(({ text, photos }) => text || photos?.length)
 }
