@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { DentureBrand } from '@/domain/records/brand'
 import { expect, test } from './fixture'
 import { CROWN, offerCrowns } from './processingOrder'
 
@@ -16,7 +17,8 @@ test.beforeEach(async ({ page, backend }) => {
   offerCrowns(backend)
   await backend.as('13800000002')
   // Made for bridges alone.
-  backend.state.brands[2].find(({ id }) => id === 5)!.settings![2].limits!.single = {}
+  const brand = backend.state.brands[2].find(({ id }) => id === 5) as DentureBrand
+  brand.settings![2].limits!.single = {}
   await page.goto(CROWN)
   await page.getByText('立即下单').click()
 })
