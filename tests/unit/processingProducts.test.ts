@@ -124,6 +124,13 @@ it.each<[string, OrderedCrown, OrderedCrown | undefined, string, string[]]>([
   expect(row).toMatchObject({ positionColor: null, implantChild: implants.map((tooth) => ({ position: tooth })) })
 })
 
+it('a crown stands on the implant that was ordered before it, without another one', () => {
+  const rows = [{ ...implant, ...held, position: '36' }, onTeeth(onImplants, '36', [])]
+  const placed = withTeethOf(rows, [implant, onImplants])
+  expect(writeRows(placed, offer).implants).toHaveLength(1)
+  expect(missingProducts(placed)).toEqual([])
+})
+
 it('keeps a shade as long as it fits the teeth', () => {
   const row = { ...either, ...shade('12-11') }
   expect(withTeethOf([row], [row])).toMatchObject([{ positionColor: row.positionColor }])

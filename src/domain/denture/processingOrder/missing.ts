@@ -1,8 +1,8 @@
 import { positionsOf } from '../positions'
-import { type OrderedProduct, mayStandOn, titleOf } from './rows'
+import { type OrderedProduct, mayStandOn, teethOnOwnImplant, titleOf } from './rows'
 
 /** What a product of the order still lacks. */
-function missingOf(row: OrderedProduct): string[] {
+function missingOf(row: OrderedProduct, rows: OrderedProduct[]): string[] {
   const open: Record<string, boolean> = { 牙位: !row.position }
   if (row.detailType === 2) {
     Object.assign(open, { 固位方式: !row.retention, 基台边缘要求: !row.edge })
@@ -11,7 +11,7 @@ function missingOf(row: OrderedProduct): string[] {
   }
   if (row.detailType === 1 && mayStandOn(row, 'implant')) {
     open.种植牙位 =
-      (!row.implantChild.length && !mayStandOn(row, 'tooth')) ||
+      (!mayStandOn(row, 'tooth') && !row.implantChild.length && !teethOnOwnImplant(row, rows).length) ||
       row.implantChild.some(({ implantSystem, retention, edge }) => !implantSystem || !retention || !edge)
   }
   if (row.detailType === 3) open.手柄 = row.isHandle === null
@@ -27,7 +27,7 @@ interface ProductGap {
 /** The products that are not complete, in their order. */
 export const productGaps = (rows: OrderedProduct[]): ProductGap[] =>
   rows
-    .map((row) => ({ uid: row.uid, title: titleOf(row), missing: missingOf(row) }))
+    .map((row) => ({ uid: row.uid, title: titleOf(row), missing: missingOf(row, rows) }))
     .filter(({ missing }) => missing.length)
 
 /** An abutment that the clinic sends is sent for a crown that is made on it. */

@@ -1,11 +1,12 @@
 import { isBridge, positionsOf, teethKey } from '../positions'
 import { newImplantChild } from './newRows'
-import { type OrderedCrown, type OrderedProduct, mayStandOn } from './rows'
+import { type OrderedCrown, type OrderedProduct, mayStandOn, teethOnOwnImplant } from './rows'
 
 /** Implants stay under the teeth that the crown still has; one that stands on implants alone gets the others too. */
-function withImplants(row: OrderedCrown, before: OrderedProduct | undefined): OrderedCrown {
+function withImplants(row: OrderedCrown, rows: OrderedProduct[], before: OrderedProduct | undefined): OrderedCrown {
   if (!mayStandOn(row, 'implant')) return { ...row, implantChild: [] }
-  const teeth = positionsOf(row)
+  const provided = teethOnOwnImplant(row, rows)
+  const teeth = positionsOf(row).filter((tooth) => !provided.includes(tooth))
   const kept = row.implantChild.filter(({ position }) => teeth.includes(position))
   if (mayStandOn(row, 'tooth')) return { ...row, implantChild: kept }
   // Those that the dentist has taken away stay away.
@@ -23,6 +24,7 @@ export const withTeethOf = (rows: OrderedProduct[], before: OrderedProduct[]): O
     if (shaded.detailType === 3 || !shaded.position) return shaded
     return withImplants(
       shaded,
+      rows,
       before.find(({ uid }) => uid === row.uid),
     )
   })

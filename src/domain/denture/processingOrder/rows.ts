@@ -1,6 +1,7 @@
 import type { CrownDraft, ImplantDraft, PostCoreDraft } from '@/domain/denture/productStep/step'
 import type { Shown } from '@/domain/records/brand'
 import type { Id } from '@/utils/values'
+import { positionsOf } from '../positions'
 
 /** A product of a processing order: it is chosen first, its teeth follow. */
 interface Ordered extends Shown {
@@ -34,6 +35,10 @@ export type OrderedProduct = OrderedCrown | OrderedImplant | OrderedPostCore
 /** What a product may stand on, in its `enableType`. */
 export const mayStandOn = (crown: Pick<OrderedCrown, 'enableType'>, base: 'tooth' | 'implant'): boolean =>
   crown.enableType?.includes(base === 'tooth' ? 1 : 2) ?? false
+
+/** The teeth of a crown with an implant that is ordered by itself. They need no other one. */
+export const teethOnOwnImplant = (crown: OrderedCrown, rows: OrderedProduct[]): string[] =>
+  positionsOf(crown).filter((tooth) => rows.some((row) => row.detailType === 2 && row.position === tooth))
 
 /** Its material or kind, then its name. */
 export const namesOf = (row: OrderedProduct): [type: string, name: string] =>
