@@ -190,6 +190,8 @@ test('a saved case is taken up again as it was left, and its doctor stays its ow
   await page.getByRole('button', { name: '返回' }).click()
   await page.getByRole('button', { name: '不保存' }).click()
   await page.getByRole('button', { name: '创建病例' }).click()
+  // The home tab has this button too.
+  await page.getByText('最近使用').waitFor()
   await page.locator('.page-layer:not([inert])').getByRole('button', { name: '隐形正畸' }).last().click()
   await page.getByRole('button', { name: '极光版' }).click()
   await next(page).click()

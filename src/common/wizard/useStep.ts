@@ -40,6 +40,7 @@ function pointAt(part: HTMLElement): void {
 export function useStep<Typed>(form: StepForm<Typed>) {
   const page = usePage()
   const frame = inject(frameKey, undefined)
+  const own = frame?.page.step.value
 
   const { state, reload } = useStepLoad(() => form.load(left as Typed))
   const step: ShownStep = { ...form, state, reload }
@@ -74,7 +75,8 @@ export function useStep<Typed>(form: StepForm<Typed>) {
   return {
     state,
     reload,
-    judge: (complete: boolean, step?: string) => frame?.judge(complete, step),
+    /** Another step may be shown by now. */
+    judge: (complete: boolean, step = own) => frame?.judge(complete, step),
     refuse,
     page: frame?.page,
   }

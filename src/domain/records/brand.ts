@@ -93,8 +93,14 @@ export interface CrownProduct {
   /** 1 crown, 2 crown on an implant, 3 try-in. */
   enableType?: number[]
   limits?: {
-    single?: { singleLimit?: number[] }
-    conjoined?: { conjoinedLimit?: number[]; bothNum?: number; frontNum?: number; afterNum?: number }
+    single?: { hasSingle?: boolean; singleLimit?: number[] }
+    conjoined?: {
+      hasConjoined?: boolean
+      conjoinedLimit?: number[]
+      bothNum?: number
+      frontNum?: number
+      afterNum?: number
+    }
   }
   hasPorcelain?: boolean
   hasOpaque?: boolean

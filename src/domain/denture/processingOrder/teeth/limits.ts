@@ -1,15 +1,8 @@
 import type { CrownProduct } from '@/domain/records/brand'
 import { isConjoinedProductShow, isSingleProductShow } from '../../limits'
 
-type Limits = NonNullable<CrownProduct['limits']>
-
 /** Without limits a crown is made for any place and length. */
-interface Limited {
-  limits?: {
-    single?: Limits['single'] & { hasSingle?: boolean }
-    conjoined?: Limits['conjoined'] & { hasConjoined?: boolean }
-  }
-}
+type Limited = Pick<CrownProduct, 'limits'>
 
 const isLimited = ({ limits }: Limited) => Boolean(limits?.single || limits?.conjoined)
 
