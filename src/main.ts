@@ -13,10 +13,7 @@ import 'virtual:icons.css'
 // Pages begin with a small letter; their parts, beside them, with a capital one.
 const components = import.meta.glob<{ default: Component }>('./routes/**/[a-z]*.vue')
 
-async function component(route: string): Promise<Component> {
-  const load = components[`./routes/${route}.vue`] ?? (() => import('./routes/Upcoming.vue'))
-  return (await load()).default
-}
+const component = async (route: string) => (await components[`./routes/${route}.vue`]()).default
 
 /** The user has been told already, so nobody needs to catch these. */
 const isTold = (error: unknown) => error instanceof RequestFailed || error instanceof NavigationFailed

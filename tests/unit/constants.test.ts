@@ -17,6 +17,11 @@ describe('tables that lean on each other', () => {
     expect(addresses.filter((address) => !(address.slice(1).split('?')[0]! in pages))).toEqual([])
   })
 
+  it('list only pages that have been written', () => {
+    const files = import.meta.glob('../../src/routes/**/*.vue')
+    expect(Object.keys(pages).filter((route) => !(`../../src/routes/${route}.vue` in files))).toEqual([])
+  })
+
   it('read a saved design preference back as it was chosen', () => {
     for (const { key, text, option } of defaultFormList) {
       expect(preferencesValue[key]?.label).toBe(text)
