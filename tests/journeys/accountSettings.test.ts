@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { shown } from './page'
 
-const shown = (page: Page) => page.locator('.page-layer:not([inert])')
 const row = (page: Page, label: string) => shown(page).getByRole('button', { name: label })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 

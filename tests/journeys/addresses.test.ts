@@ -4,6 +4,7 @@ import type { Address } from '../../backend/areas/addresses'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 const clinicId = 'c3'
 
@@ -33,7 +34,6 @@ function addAddress({ state, newId }: Backend, details: Partial<Address>): Addre
 
 /** Two pages may have a button of the same name: the right one must be there first. */
 const arrives = (page: Page, title: string) => expect(page.getByRole('heading', { name: title })).toBeVisible()
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const message = (page: Page, text: string) => expect(page.getByRole('status').getByText(text)).toBeVisible()
 const card = (page: Page, text: string) => page.locator('.card', { hasText: text }).locator('visible=true')
 const sent = (backend: Backend, path: string) =>
@@ -43,23 +43,23 @@ test('an address that is made while paying becomes the address of the order', as
   await confirmOrder(page, backend)
   await page.getByRole('button', { name: '丙门诊 默认 13800000103 浙江省杭州市西湖区示例路3号' }).click()
   await expect(page).toHaveURL('/#/components/selectaddress/selectaddress?type=confirmOrder')
-  await tap(page, '添加地址')
+  await press(page, '添加地址')
 
-  await tap(page, '保存地址')
+  await press(page, '保存地址')
   await message(page, '请输入姓名')
   await page.getByLabel('姓名').fill('测试医生丙')
   await page.getByLabel('手机号').fill('12345678901')
-  await tap(page, '保存地址')
+  await press(page, '保存地址')
   await message(page, '输入的手机号码不正确')
   await page.getByLabel('手机号').fill('13800000008')
   await page.getByLabel('详细地址').fill('测试大道66号')
-  await tap(page, '保存地址')
+  await press(page, '保存地址')
   await message(page, '请选择省市区')
 
   await page.getByRole('button', { name: '省市区' }).click()
   await page.getByText('广东省', { exact: true }).click()
   await page.getByText('东莞市', { exact: true }).click()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('广东省/东莞市')).toBeVisible()
   await page.getByRole('button', { name: '保存地址' }).dblclick()
   await message(page, '新建成功')
@@ -70,7 +70,7 @@ test('an address that is made while paying becomes the address of the order', as
   await page.getByRole('button', { name: '测试医生丙' }).click()
   await expect(card(page, '测试医生丙')).toContainText(/13800000008\s*广东省东莞市测试大道66号/)
   const { id } = backend.state.addresses.at(-1)!
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode/)
   expect(sent(backend, `/areaExpressFee/get/${id}`).length).toBeGreaterThan(0)
   expect(sent(backend, '/brace/save')).toEqual([expect.objectContaining({ addressId: id })])
@@ -84,16 +84,16 @@ test('an order goes to the usual address, and to the next one when that is delet
   await expect(card(page, '丙门诊').getByRole('button')).toHaveCount(1)
   await card(page, '测试护士乙').getByRole('button', { name: '设为默认' }).click()
   await expect(card(page, '丙门诊').getByRole('button', { name: '设为默认' })).toBeVisible()
-  await tap(page, '返回')
+  await press(page, '返回')
   await card(page, '测试护士乙').click()
 
-  await tap(page, '编辑')
+  await press(page, '编辑')
   await arrives(page, '编辑地址')
-  await tap(page, '删除')
-  await tap(page, '确定')
+  await press(page, '删除')
+  await press(page, '确定')
   await arrives(page, '邮寄地址')
   await expect(card(page, '测试护士乙')).toHaveCount(0)
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(card(page, main.address)).toBeVisible()
 })
 
@@ -101,27 +101,27 @@ test('an address is changed, not doubled, while its regions are out of reach', a
   const { id } = addAddress(backend, { city: '宝安市', name: '测试护士乙' })
   await page.goto('/#/components/selectaddress/selectaddress?type=account')
   backend.switches.disconnect(/getAddress/, { times: 2 })
-  await tap(page, '编辑')
+  await press(page, '编辑')
   await expect(page.getByLabel('姓名')).toHaveValue('测试护士乙')
   await page.getByLabel('手机号').fill('13800000007')
-  await tap(page, '保存地址')
+  await press(page, '保存地址')
   await message(page, '网络请求失败，请先检测网络！')
   // What is typed outlives a phone that throws the page away.
   await page.reload()
   await expect(page.getByLabel('手机号')).toHaveValue('13800000007')
 
   // The list has no such city.
-  await tap(page, '保存地址')
+  await press(page, '保存地址')
   await message(page, '请选择省市区')
   const region = page.getByRole('button', { name: '省市区' })
   await region.click()
-  await tap(page, '取消')
+  await press(page, '取消')
   await expect(region).toContainText('广东省/宝安市/南山区')
   await region.click()
   await page.getByText('天津市', { exact: true }).first().click()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(region).toContainText('天津市/天津市/和平区')
-  await tap(page, '保存地址')
+  await press(page, '保存地址')
   await message(page, '修改成功')
   await page.goto('/#/components/selectaddress/selectaddress')
   await expect(card(page, '测试护士乙')).toContainText(/13800000007\s*天津市天津市和平区测试路8号/)
@@ -136,11 +136,11 @@ test('a special invoice waits for the approval of what the clinic has handed in'
   await special.click()
   await expect(page.getByText('请先完善专票资质信息')).toBeVisible()
   backend.switches.disconnect(/authInfo/, { times: 1 })
-  await tap(page, '去完善')
-  await tap(page, '重新加载')
+  await press(page, '去完善')
+  await press(page, '重新加载')
   await arrives(page, '企业信息')
 
-  await tap(page, '提交')
+  await press(page, '提交')
   await message(page, '请填写纳税人识别码')
   for (const [label, typed, held] of [
     ['单位名称', ' 测试口腔', '测试口腔'],
@@ -165,7 +165,7 @@ test('a special invoice waits for the approval of what the clinic has handed in'
   await expect(page.getByText('622 **** **** **** 2222')).toBeVisible()
   expect(sent(backend, '/invoiceAuth/submit')).toHaveLength(1)
 
-  await tap(page, '返回')
+  await press(page, '返回')
   await special.click()
   await message(page, '当前门诊专票资质审核中')
   await expect(ordinary).toBeChecked()
@@ -174,9 +174,9 @@ test('a special invoice waits for the approval of what the clinic has handed in'
   await page.getByRole('switch', { name: '纸质发票' }).click()
   await card(page, '丙门诊').click()
   await arrives(page, '邮寄地址')
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(special).toBeChecked()
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode/)
   expect(sent(backend, '/brace/save')).toEqual([
     expect.objectContaining({ invoicing: true, invoiceType: 1, paperInvoice: true }),

@@ -1,18 +1,11 @@
-import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+import { button, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
 const API = '/tayuline-api'
-
-/** Of the top page, the last one in the document. */
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 
 /** What the app has sent to a path, in its order. */
 const sent = ({ requests }: Backend, path: string) =>

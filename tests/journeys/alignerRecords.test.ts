@@ -1,17 +1,12 @@
 import type { Page } from '@playwright/test'
-import type { Backend } from '../../backend/app'
 import { expect, test } from './fixture'
+import { caseOf } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004', '丁门诊'))
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click()
 const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
 const shown = (page: Page) => page.locator('.page-layer').last()
-
-const caseOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
 
 const openRecords = (page: Page, detailType: string, orderId: string, stageId?: number) =>
   page.goto(

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
+import { caseOf, press } from './page'
 
 const clinicId = 'c4'
 
@@ -11,15 +12,9 @@ test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000004')
 })
 
-const caseOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
-
 const newCase = (backend: Backend, patient = '甲') => sendCase(backend, clinicId, `测试患者${patient}`, '').order
 
 const detailOf = (orderId: string) => `/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const line = (page: Page, label: string) => page.locator('.row').filter({ has: page.getByText(label, { exact: true }) })
 const fold = (page: Page, title: string) => page.getByRole('button', { name: title, exact: true, expanded: false })
 const panel = (page: Page, title: string) =>
@@ -61,26 +56,26 @@ test('one of the offered plans is paid with a coupon, and its first aligners are
   await page.getByRole('radio', { name: '全额付款' }).click()
   await expect(footer).toContainText('合计：￥9200.00')
   await expect(end).toHaveValue('20')
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode.*price=9200.00/)
   const [body] = sent(backend, '/stealth-order/save-pay-info') as { produceInfo: string }[]
   expect(body).toMatchObject({ couponUserId: 5, discountConfigId: 0, period: false })
   expect(JSON.parse(body.produceInfo)).toMatchObject({ begin: 0, end: 20 })
 
   // Thought better of: the same sheet is saved again.
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(end).toHaveValue('20')
   await end.fill('21')
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode/)
   expect(state.sheets.filter((sheet) => sheet.orderId === orderId)).toHaveLength(1)
 
   await page.getByRole('checkbox', { name: '余额支付' }).click()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await page.getByPlaceholder('请输入支付密码').fill('123456')
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByRole('alertdialog')).toContainText('余额支付成功')
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page).toHaveURL(detailOf(orderId))
 
   await expect(panel(page, '生产阶段（0步～21步）')).toContainText('0步-21步')
@@ -101,36 +96,36 @@ test('before its design a case gets a rough plan, another series, or is given up
   const data = panel(page, '资料收集')
   await page.goto(detailOf(orderId))
   await laboratory('大致方案')
-  await tap(page, '大致方案申请')
-  await tap(page, '确定')
+  await press(page, '大致方案申请')
+  await press(page, '确定')
   await expect(page.getByText('请填写申请备注')).toBeVisible()
   await page.getByPlaceholder('请输入内容').fill('拔牙&不拔牙=?')
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('申请成功')).toBeVisible()
   await expect(data).toContainText('申请说明：拔牙&不拔牙=?')
   await expect(data.getByRole('button', { name: '大致方案申请' })).toHaveCount(0)
   await laboratory('大致设计', '大致完成')
   await expect(data).toContainText('大致方案设计状态：已完成')
-  await tap(page, '查看3D方案')
+  await press(page, '查看3D方案')
   await expect(page.frameLocator('iframe').getByText('roughScheme')).toBeVisible()
 
   const risky = newCase(backend, '乙')
   backend.lab.step(risky.orderId, '风险评估')
   await page.goto(detailOf(risky.orderId))
   await expect(data).toContainText('评估内容：患者处于替牙期，建议更换系列')
-  await tap(page, '更换系列')
-  await tap(page, '提交')
+  await press(page, '更换系列')
+  await press(page, '提交')
   await expect(page.getByText('请选择适用系列')).toBeVisible()
   await page.getByRole('button', { name: /^TEEN版/ }).click()
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(page.getByText('棠岳澈-TEEN版')).toBeVisible()
 
   backend.lab.step(risky.orderId, '高风险')
   await page.reload()
   await expect(page.getByRole('button', { name: '完善资料' })).toHaveCount(0)
-  await tap(page, '放弃当前正畸治疗，病例存档')
-  await tap(page, '确定')
+  await press(page, '放弃当前正畸治疗，病例存档')
+  await press(page, '确定')
   await expect(page.getByRole('button', { name: '放弃当前正畸治疗，病例存档' })).toBeDisabled()
   expect(risky.aside).toBe(29)
 })
@@ -144,11 +139,11 @@ test('a case moves to a higher series: at no cost, or for the difference once it
   const upgrade = ({ orderId }: typeof free) =>
     `/#/order/invisiblePages/detail/seriesUpgrade?orderId=${orderId}&status=2&brandId=2&brandSerie=TEEN版`
   await page.goto(upgrade(free))
-  await tap(page, '确认升级')
+  await press(page, '确认升级')
   await expect(page.getByText('请先选择升级系列')).toBeVisible()
   await page.getByRole('radio', { name: '极光版' }).click()
   await expect(page.getByRole('row', { name: '版本特点' })).toContainText('适合大多数恒牙列病例')
-  await tap(page, '确认升级')
+  await press(page, '确认升级')
   await expect(page.getByText('系列升级成功')).toBeVisible()
   expect(free.info.brandSerie).toBe('极光版')
 
@@ -157,19 +152,19 @@ test('a case moves to a higher series: at no cost, or for the difference once it
   await page.goto(upgrade(paid))
   await expect(page.getByRole('radio')).toHaveText(['极光版 补￥2000.00'])
   await page.getByRole('radio').click()
-  await tap(page, '确认升级')
+  await press(page, '确认升级')
   await expect(page).toHaveURL(/orderType=invisibleSeriesUpgrade/)
   await expect(page.getByText('系列升级：TEEN版升级为极光版')).toBeVisible()
 
   // Not paid: it waits on top of the page, and is not ordered again.
   await page.goBack()
   await expect(page.getByText('待付款升级系列')).toBeVisible()
-  await tap(page, '确认升级')
+  await press(page, '确认升级')
   await expect(page).toHaveURL(/orderType=invisibleSeriesUpgrade/)
   expect(sent(backend, '/stealth-order/series-upgrade?')).toHaveLength(2)
   await page.goBack()
-  await tap(page, '放弃升级')
-  await tap(page, '确定')
+  await press(page, '放弃升级')
+  await press(page, '确定')
   await expect(page.getByText('待付款升级系列')).toBeHidden()
   expect(backend.state.sheets.filter(({ kind }) => kind === 13)).toEqual([])
 })
@@ -177,15 +172,15 @@ test('a case moves to a higher series: at no cost, or for the difference once it
 test('an expert is asked for once, for a fee', async ({ page, backend }) => {
   const { orderId } = newCase(backend)
   await page.goto(detailOf(orderId))
-  await tap(page, '专家服务')
-  await tap(page, '《免责声明》')
+  await press(page, '专家服务')
+  await press(page, '《免责声明》')
   await expect(page.getByText('不承担您或任何第三人')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).last().click()
   await page.getByRole('checkbox', { name: '我已阅读并同意' }).click()
-  await tap(page, '立即申请')
+  await press(page, '立即申请')
   await expect(page.getByText('请阅读并同意免责声明')).toBeVisible()
   await page.getByRole('checkbox', { name: '我已阅读并同意' }).click()
-  await tap(page, '立即申请')
+  await press(page, '立即申请')
   const { payInfoId } = backend.state.sheets.at(-1)!
   await expect(page).toHaveURL(new RegExp(`orderType=expertServices.*payInfoId=${payInfoId}`))
   await expect(page.locator('.footer')).toContainText('合计：￥300.00')

@@ -5,6 +5,7 @@ import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { pay } from '../../backend/sheets'
 import { ask } from '../unit/backend/ask'
 import { expect, stillPage, test } from './fixture'
+import { press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
@@ -28,7 +29,6 @@ const payFor = (backend: Backend, orderId: string) =>
     { payType: 0 },
   )
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const status = (page: Page) => page.locator('.status').last()
 const open = (page: Page, orderId: string) => page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
 
@@ -59,7 +59,7 @@ for (const { orderType, name, images, shown } of [
     await open(page, orderId)
     await expect(status(page)).toHaveText('待付款')
     await expect(page.getByRole('button', { name: '修改资料' })).toBeVisible()
-    await tap(page, '立即付款')
+    await press(page, '立即付款')
     await expect(page).toHaveURL(/confirmOrder\/index/)
     payFor(backend, orderId)
     await page.goBack()
@@ -67,7 +67,7 @@ for (const { orderType, name, images, shown } of [
     await laboratory(page, backend, orderId, '不通过')
     await expect(status(page)).toHaveText('不通过')
     await expect(page.getByText('照片不清晰，请重新拍摄后上传')).toBeVisible()
-    await tap(page, '完善资料')
+    await press(page, '完善资料')
     await expect(page).toHaveURL(new RegExp(`createB/\\w+/create\\?orderId=${orderId}&stageId=\\d+`))
     const token = newToken(backend, 'u2', 'c3')
     await ask(backend, `POST /tayuline-api/order/submit/${orderId}`, { token, body: {} })
@@ -80,8 +80,8 @@ for (const { orderType, name, images, shown } of [
     await expect(page.getByRole('tab', { name: '初诊阶段' })).toHaveCount(0)
 
     await laboratory(page, backend, orderId, '发货')
-    await tap(page, '确认收货')
-    await tap(page, '确定')
+    await press(page, '确认收货')
+    await press(page, '确定')
     await expect(page.getByText('确认收货成功')).toBeVisible()
     await expect(status(page)).toHaveText('已签收')
     await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0)
@@ -97,7 +97,7 @@ test('a bracket guide from its payment to its receipt', async ({ page, backend }
   await laboratory(page, backend, orderId, '通过', '设计')
   await expect(status(page)).toHaveText('方案设计中')
   await laboratory(page, backend, orderId, '送审')
-  await tap(page, '查看3D方案')
+  await press(page, '查看3D方案')
   const viewer = page.frameLocator('iframe')
   await viewer.getByPlaceholder('修改意见').fill('导板边缘避开牙龈')
   await stillPage(page)
@@ -106,7 +106,7 @@ test('a bracket guide from its payment to its receipt', async ({ page, backend }
 
   await laboratory(page, backend, orderId, '重新设计', '送审')
   await expect(page.getByRole('button', { name: /^方案审核【方案/ })).toHaveText([/方案2/, /方案1/])
-  await tap(page, '方案审核【方案1】')
+  await press(page, '方案审核【方案1】')
   await expect(page.getByText('导板边缘避开牙龈')).toBeVisible()
   await page.getByRole('button', { name: '查看3D方案' }).first().click()
   await viewer.getByRole('button', { name: '确认方案' }).waitFor()
@@ -116,7 +116,7 @@ test('a bracket guide from its payment to its receipt', async ({ page, backend }
 
   await laboratory(page, backend, orderId, '排产', '发货')
   await expect(page.getByText('标品托槽+活动安装样式')).toBeVisible()
-  await tap(page, '确认收货')
-  await tap(page, '确定')
+  await press(page, '确认收货')
+  await press(page, '确定')
   await expect(status(page)).toHaveText('已签收')
 })

@@ -6,14 +6,12 @@ import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } 
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { button, card, tell } from './page'
 
 const WIZARD = '/#/create/bracketGuide/create'
 const DIAGNOSIS = '/tayuline-api/stealth-order/diagnosis/save'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
-const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const next = (page: Page) => button(page, '下一步').click()
 
 const designs = ({ requests }: Backend) =>

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { type Order, draft, latest, move } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { tell } from './page'
 
 const CREATE = '/tayuline-api/order/save'
 const NEW_PATIENT = '/platform-patient-api/central/create'
 const SEARCH = '/platform-patient-api/central/likePatient'
 
-const toast = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const next = (page: Page) => page.getByRole('button', { name: '下一步' })
 const name = (page: Page) => page.getByPlaceholder('请输入诊断患者姓名')
 const age = (page: Page) => page.getByPlaceholder('请输入患者年龄')
@@ -30,16 +30,16 @@ test('from the create tab to a saved draft, once however often the button is tap
   await page.goto('/#/pages/create/create')
   await page.getByRole('button', { name: '隐形正畸' }).click()
   await next(page).click()
-  await toast(page, '请选择系列')
+  await tell(page, '请选择系列')
   await page.getByRole('button', { name: '极光版' }).click()
   await page.getByText('我已阅读并同意').click()
   await next(page).click()
-  await toast(page, '请选择系列')
+  await tell(page, '请选择系列')
   await page.getByRole('button', { name: '极光版' }).click()
   await next(page).click()
 
   await next(page).click()
-  await toast(page, '请选择患者')
+  await tell(page, '请选择患者')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('管理员')
   await name(page).fill('测试患者甲')
   await page.getByRole('radio', { name: '男' }).click()
@@ -48,16 +48,16 @@ test('from the create tab to a saved draft, once however often the button is tap
 
   backend.switches.refuse(NEW_PATIENT, { message: '已存在相同患者，请修改原病例或联系客服处理', times: 1 })
   await next(page).click()
-  await toast(page, '已存在相同患者，请修改原病例或联系客服处理')
+  await tell(page, '已存在相同患者，请修改原病例或联系客服处理')
   await next(page).click()
-  await toast(page, '医生姓名不能包含管理员')
+  await tell(page, '医生姓名不能包含管理员')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
   await page.getByPlaceholder('请输入联系方式').fill('138 1234 5678')
   expect(posts(CREATE)).toEqual([])
 
   backend.switches.refuse(CREATE, { message: '保存失败', times: 1 })
   await next(page).click()
-  await toast(page, '保存失败')
+  await tell(page, '保存失败')
   await next(page).dblclick()
   await expect(page.getByText('牙齿不齐')).toBeVisible()
 
@@ -133,7 +133,7 @@ test('what is known of a patient without a name waits for the name', async ({ pa
   await page.getByRole('radio', { name: '女' }).click()
   await age(page).fill('30')
   await page.getByRole('button', { name: '系列选择' }).click()
-  await toast(page, '已为您自动暂存')
+  await tell(page, '已为您自动暂存')
   await page.getByRole('button', { name: '基本信息' }).click()
   await name(page).fill('测试患者己')
   await next(page).click()
@@ -218,7 +218,7 @@ test('the agreement comes before the wizard; the introduction leads into it with
   await page.getByRole('button', { name: '隐形正畸' }).click()
   await page.getByText('我已阅读并同意授权变更').click()
   await page.getByRole('button', { name: '我已知晓并同意' }).click()
-  await toast(page, '请阅读产品协议并勾选')
+  await tell(page, '请阅读产品协议并勾选')
   await page.getByText('我已阅读并同意授权变更').click()
   await page.getByRole('button', { name: '我已知晓并同意' }).click()
   await expect(page).toHaveURL(/#\/create\/invisiblePages\/create\/create$/)

@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { shown } from './page'
 
-const shown = (page: Page) => page.locator('.page-layer:not([inert])')
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 
 async function upload(page: Page, label: string) {

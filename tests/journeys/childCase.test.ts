@@ -4,23 +4,18 @@ import { makeBatch } from '../../backend/batches'
 import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
 import { photoSlots } from '../../src/common/photos/photoSlots'
 import { expect, stillPage, test } from './fixture'
+import { button, sent, tell } from './page'
 import { pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/childCorrect/create'
-const API = '/tayuline-api'
 const VIEWS = [...photoSlots.childFaceUploadList, ...photoSlots.xPhonts].map(({ engTitle }) => engTitle)
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 async function tap(page: Page, ...texts: string[]) {
   for (const text of texts) await page.getByText(text, { exact: true }).filter({ visible: true }).last().click()
 }
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const question = (page: Page, name: string) => page.locator(`[data-field="${name}"]`)
 const answer = (page: Page, name: string, text: string) =>
   question(page, name).getByText(text, { exact: true }).first().click()
-
-const sent = ({ requests }: Backend, path: string) =>
-  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
 
 const files = (...names: string[]) =>
   names.map((photoName) => ({ photoName, url: `tayuline/image/${photoName}.png`, version: '1' }))

@@ -5,6 +5,7 @@ import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { decide, sendPlan } from '../../backend/plans'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 const clinicId = 'c3'
 
@@ -45,7 +46,6 @@ function givePoints({ state }: Backend, amount: number) {
 const open = (page: Page, query: Record<string, unknown>) =>
   page.goto(`/#/components/confirmOrder/index?${new URLSearchParams(query as Record<string, string>)}`)
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const line = (page: Page, label: string) => page.locator('.row').filter({ has: page.getByText(label, { exact: true }) })
 const saves = (backend: Backend) => backend.requests.filter(({ path }) => /save(-pay-info)?$/.test(path))
 
@@ -70,13 +70,13 @@ test('a price that has changed is shown before it is paid, and one discount take
 
   const agreement = page.getByRole('checkbox', { name: '同意付款须知' })
   await agreement.click()
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page.getByText('请阅读收费协议再支付')).toBeVisible()
   expect(saves(backend)).toEqual([])
   await agreement.click()
 
   sheet.price = 67_800
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page.getByText('价格已变更')).toBeVisible()
   expect(saves(backend)[0].body).toMatchObject({ couponUserId: 71 })
   await expect(footer).toContainText('合计：￥640.00')
@@ -86,12 +86,12 @@ test('a price that has changed is shown before it is paid, and one discount take
   await expect(footer).toContainText('合计：￥630.00')
   await line(page, '优惠').click()
   await page.getByText('门诊专属').click()
-  await tap(page, '确 认')
+  await press(page, '确 认')
   await expect(page.getByText('已切换门诊折扣，优惠券已取消')).toBeVisible()
   await expect(footer).toContainText('合计：￥646.10')
   await expect(footer).toContainText('已减 ￥43.90')
 
-  await tap(page, '提交')
+  await press(page, '提交')
   const { payInfoId } = sheet
   await expect(page).toHaveURL(
     `/#/components/confirmOrder/paymentMode?orderType=2&orderPayId=${payInfoId}&price=646.10&orderTypeKey=dentureTeeth&orderId=${orderId}`,
@@ -108,12 +108,12 @@ test('a tap before the discount has come saves no other sum than the one that wa
   const free = backend.switches.hang(/coupon\/order/)
   await open(page, { orderType: 'dentureTeeth', orderId })
   await expect(page.locator('.footer')).toContainText('合计：￥612.00')
-  await tap(page, '提交')
+  await press(page, '提交')
   free()
   await expect(page.locator('.footer')).toContainText('合计：￥562.00')
   await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
   expect(saves(backend)).toEqual([])
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/price=562.00/)
 })
 
@@ -126,7 +126,7 @@ test('points pay for all but the parcel, which needs no invoice', async ({ page,
   await page.getByRole('checkbox', { name: '使用1000积分，抵扣￥10.00' }).click()
   await expect(footer).toContainText('合计：￥12.00')
   await expect(footer).toContainText('已减 ￥10.00')
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode/)
   expect(saves(backend).at(-1)!.body).toMatchObject({ useIntegration: 1000, invoicing: false })
 })
@@ -176,7 +176,7 @@ test('every kind of payment is saved in its own way', async ({ page, backend }) 
   for (const [orderType, query, path, body] of kinds) {
     await test.step(orderType, async () => {
       await open(page, { orderType, ...query })
-      await tap(page, '提交')
+      await press(page, '提交')
       await expect(page).toHaveURL(new RegExp(`paymentMode.*orderTypeKey=${orderType}`))
       const saved = saves(backend).at(-1)!
       expect(saved.path).toBe(`/tayuline-api${path}`)
@@ -189,7 +189,7 @@ test('nothing is saved while the treatment is paused or the parcel has no addres
   const plan = approvedPlan(backend, 1)
   Object.assign(backend.state.orders.at(-1)!, { aside: 59, pause: { from: '2026-05-05 10:30:00' } })
   await open(page, { orderType: 'invisibleOrder', ...plan })
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page.getByText('暂停到期时间：')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).first().click()
 
@@ -197,7 +197,7 @@ test('nothing is saved while the treatment is paused or the parcel has no addres
   const { orderId } = owe(backend, 3, { price: 1000 })
   await open(page, { orderType: 'sportsBraces', orderId })
   await expect(page.getByText(`ID：${orderId}`)).toBeVisible()
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page.getByText('请选择收货地址')).toBeVisible()
   expect(saves(backend)).toEqual([])
 })
@@ -207,7 +207,7 @@ test('a bad line neither doubles a payment nor loses a choice', async ({ page, b
   const { orderId, programId } = approvedPlan(backend, 8)
   backend.switches.disconnect(/child\/check/, { times: 1 })
   await open(page, { orderType: 'childCorrect', orderId, programId })
-  await tap(page, '重新加载')
+  await press(page, '重新加载')
   await expect(page.locator('.footer')).toContainText('合计：￥324.00')
   await page.getByRole('checkbox', { name: '生产加急' }).click()
 
@@ -233,9 +233,9 @@ test('a bad line neither doubles a payment nor loses a choice', async ({ page, b
   // Whoever leaves while it hangs is not led to the payment.
   await page.goBack()
   const free = backend.switches.hang(/child\/save/)
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect.poll(() => saves(backend).length).toBe(3)
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page).toHaveURL(new RegExp(`order/detail/index\\?orderId=${orderId}&type=home`))
   free()
   await page.waitForTimeout(300)
@@ -245,7 +245,7 @@ test('a bad line neither doubles a payment nor loses a choice', async ({ page, b
 test('a payment of nothing leads back to the order', async ({ page, backend }) => {
   const { orderId, payInfoId } = owe(backend, 4, { price: 0, kind: 9 })
   await open(page, { orderType: 'priceDifference', orderId, payInfoId, type: 4 })
-  await tap(page, '确认下单')
+  await press(page, '确认下单')
   await expect(page).toHaveURL(new RegExp(`order/detail/index\\?orderId=${orderId}&type=home`))
 })
 

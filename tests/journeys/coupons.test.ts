@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test'
 import { newToken } from '../../backend/areas/session'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 const COUPONS = '/#/components/myCoupon/myCoupon'
 const offer = { id: 70, value: 8000, from: 0, suitType: '2', period: false, total: 10, limit: 1 }
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 
 test('a coupon is taken once and is there on the way back', async ({ page, backend }) => {
@@ -18,7 +18,7 @@ test('a coupon is taken once and is there on the way back', async ({ page, backe
   await page.goto(COUPONS)
   await expect(page.getByText('暂无优惠券')).toBeVisible()
 
-  await tap(page, '领更多好券 领取中心')
+  await press(page, '领更多好券 领取中心')
   await expect(page.getByText('剩余数量：2张')).toBeVisible()
   await page.getByRole('button', { name: '立即领取' }).dblclick()
   await expect(page.getByText('领取成功')).toBeVisible()
@@ -26,7 +26,7 @@ test('a coupon is taken once and is there on the way back', async ({ page, backe
   await expect(page.getByRole('button', { name: '立即领取' })).toBeDisabled()
   expect(requests.filter(({ path }) => path.includes('coupon/receive/'))).toHaveLength(1)
 
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(tab(page, '未使用')).toHaveText('未使用 1')
   await expect(page.getByText('无门槛', { exact: true })).toBeVisible()
 })
@@ -49,7 +49,7 @@ test('a spent coupon leads to its order and back; a tab never shows the rows of 
   await expect(cards).toContainText('已占用')
   await cards.click()
   await expect(page).toHaveURL(new RegExp(`/order/detail/index\\?orderId=${orderId}&type=coupon$`))
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page).toHaveURL(/myCoupon$/)
 })
 
@@ -61,7 +61,7 @@ test('a scanned code gives its coupon to whoever is signed in', async ({ page, b
   await page.goto(`/#/components/makeCoupon?id=70&token=${other}`)
   await expect(page.getByText('领取成功')).toBeVisible()
   expect(state.clinicCoupons.at(-1)).toMatchObject({ offerId: 70, userId: 'u1' })
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page).toHaveURL(/pages\/home\/home$/)
   await expect(page.getByText('创建加工单')).toBeVisible()
   expect(new Set(requests.map(({ headers }) => headers.authorization))).not.toContain(other)
@@ -76,9 +76,9 @@ test('a scanned code gives its coupon to whoever is signed in', async ({ page, b
 test('a code signs in who is not, and an expired one leads to the sign-in', async ({ page, backend }) => {
   backend.state.couponOffers.push({ ...offer, batchId: 7 })
   await page.goto(`/#/components/makeCoupon?batchId=7&token=${newToken(backend, 'u4', 'c4')}`)
-  await tap(page, '查看现金券')
+  await press(page, '查看现金券')
   await expect(tab(page, '未使用')).toHaveText('未使用 3')
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page.getByText('测试医生丁')).toBeVisible()
 
   await page.evaluate(() => localStorage.clear())
@@ -89,6 +89,6 @@ test('a code signs in who is not, and an expired one leads to the sign-in', asyn
   await page.getByRole('checkbox').click()
   await page.getByPlaceholder('请输入棠岳云舟账号').fill('13800000002')
   await page.getByPlaceholder('请输入密码').fill('Abc12345')
-  await tap(page, '登录')
+  await press(page, '登录')
   await expect(page.getByText('领取成功')).toBeVisible()
 })

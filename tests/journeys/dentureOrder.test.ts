@@ -5,6 +5,7 @@ import { receiveBatch } from '../../backend/batches'
 import { latest } from '../../backend/orders'
 import { decide } from '../../backend/plans'
 import { expect, stillPage, test } from './fixture'
+import { press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
@@ -27,7 +28,6 @@ async function orderDenture(page: Page): Promise<string> {
   })
 }
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const status = (page: Page) => page.locator('.status').last()
 
 test('a denture from its first look to its acceptance', async ({ page, backend }) => {
@@ -44,7 +44,7 @@ test('a denture from its first look to its acceptance', async ({ page, backend }
   await laboratory('通过', '设计', '送审')
   await expect(status(page)).toHaveText('方案待审核')
   await expect(status(page)).toHaveClass(/act/)
-  await tap(page, '查看3D方案')
+  await press(page, '查看3D方案')
   const viewer = page.frameLocator('iframe')
   await viewer.getByPlaceholder('修改意见').fill('边缘再收一点')
   await stillPage(page)
@@ -55,7 +55,7 @@ test('a denture from its first look to its acceptance', async ({ page, backend }
   await expect(page.getByText('边缘再收一点')).toBeVisible()
 
   await laboratory('重新设计', '送审')
-  await tap(page, '查看3D方案')
+  await press(page, '查看3D方案')
   await viewer.getByRole('button', { name: '确认方案' }).waitFor()
   await stillPage(page)
   await viewer.getByRole('button', { name: '确认方案' }).click()
@@ -63,19 +63,19 @@ test('a denture from its first look to its acceptance', async ({ page, backend }
 
   await laboratory('排产', '发货')
   await expect(page.getByText('13-12-11')).toBeVisible()
-  await tap(page, '确认收货')
-  await tap(page, '确定')
+  await press(page, '确认收货')
+  await press(page, '确定')
   await expect(page.getByText('确认收货成功')).toBeVisible()
   await expect(status(page)).toHaveText('待验收')
-  await tap(page, '验收合格')
-  await tap(page, '确定')
+  await press(page, '验收合格')
+  await press(page, '确定')
   await expect(page.getByText('确认验收合格成功')).toBeVisible()
   await expect(status(page)).toHaveText('验收合格')
   await expect(page.getByRole('button', { name: '返工', exact: true })).toHaveCount(0)
 
-  await tap(page, '资料收集')
+  await press(page, '资料收集')
   await expect(page.getByRole('button', { name: '查看资料' })).toBeVisible()
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page).toHaveURL(/#\/pages\/orderList\/orderList$/)
 })
 
@@ -91,12 +91,12 @@ test('a bad line neither doubles a receipt nor hides an acceptance', async ({ pa
   ship(backend, orderId)
   const sent = (path: string) => backend.requests.filter((request) => request.path.includes(path)).length
   await page.goto('/#/create/quickCreate/quickOrder')
-  await tap(page, '病例详情')
+  await press(page, '病例详情')
 
   const free = backend.switches.hang(/confirmGoods/)
-  await tap(page, '确认收货')
+  await press(page, '确认收货')
   await page.getByRole('button', { name: '确定', exact: true }).dblclick()
-  await tap(page, '确认收货')
+  await press(page, '确认收货')
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
   free()
   await expect(status(page)).toHaveText('待验收')
@@ -108,12 +108,12 @@ test('a bad line neither doubles a receipt nor hides an acceptance', async ({ pa
     await route.abort()
   }
   await page.route(/denture-order\/check/, lose, { times: 1 })
-  await tap(page, '验收合格')
-  await tap(page, '确定')
+  await press(page, '验收合格')
+  await press(page, '确定')
   await expect.poll(() => sent('/check/')).toBe(1)
   await expect(status(page)).toHaveText('待验收')
-  await tap(page, '验收合格')
-  await tap(page, '确定')
+  await press(page, '验收合格')
+  await press(page, '确定')
   await expect(status(page)).toHaveText('验收合格')
 
   await page.getByRole('button', { name: '返回' }).click()
@@ -144,15 +144,15 @@ test('no stage shows the steps of another, and a refused cancellation can be sen
   await page.waitForTimeout(300)
   await expect(page.getByText('产品验收')).toBeHidden()
 
-  await tap(page, '取消订单')
-  await tap(page, '确认')
+  await press(page, '取消订单')
+  await press(page, '确认')
   await expect(page.getByText('请输入取消原因', { exact: true })).toBeVisible()
   await page.getByRole('checkbox', { name: '牙位选错' }).click()
   await page.getByPlaceholder('请输入取消原因').fill('应为 13 至 11')
   backend.switches.refuse(/cancelOrder/, { times: 1, message: '系统繁忙' })
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByText('系统繁忙')).toBeVisible()
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(status(page)).toHaveText('订单已取消')
   await expect(page.getByPlaceholder('请输入取消原因')).toBeHidden()
   expect(backend.requests.findLast(({ path }) => path.endsWith('/cancelOrder'))?.body).toMatchObject({

@@ -7,6 +7,7 @@ import { draft, latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { button, card, step, tell, tooth } from './page'
 
 const WIZARD = '/#/create/dentureTeeth/create'
 const API = '/tayuline-api'
@@ -38,13 +39,7 @@ const catalogue = (): DentureBrand[] => [
   { id: 2, brandName: 'vazu', series: ['V1'], settings: [crown('丁', '全瓷冠', 500, { series: 'V1' })] },
 ]
 
-const tooth = (page: Page, number: number, mark = 'selected') =>
-  page.locator(`[data-tooth="${number}"][data-mark="${mark}"]`)
-const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-const step = (page: Page, name: string) => page.getByRole('navigation').getByText(name)
 const line = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).last()
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 
 /** What the app has sent to a path, in its order. */
 const sent = ({ requests }: Backend, path: string) =>

@@ -5,17 +5,12 @@ import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder, openStage, refused, submitted } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, stillPage, test } from './fixture'
+import { button, tap, tell, tooth } from './page'
 
 const API = '/tayuline-api/denture-order'
 const received = 25
 const delivered = 46
 const accepted = 47
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 
 /** What the app has sent to a path, in its order. */
 const sent = ({ requests }: Backend, path: string) =>
@@ -89,9 +84,6 @@ for (const { name, implants, taps, refusal, expected } of [
     await expect(page.getByRole('listitem').first()).toContainText(taps[0])
   })
 }
-
-const tooth = (page: Page, number: number, mark = 'selected') =>
-  page.locator(`[data-tooth="${number}"][data-mark="${mark}"]`)
 
 async function addPhoto(page: Page, name: string) {
   const chooser = page.waitForEvent('filechooser')

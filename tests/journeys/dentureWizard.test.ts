@@ -5,21 +5,11 @@ import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } 
 import { sampleBridge } from '../../backend/samples/denture'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { button, card, sent, tap, tell } from './page'
 
 const WIZARD = '/#/create/dentureTeeth/create'
-const API = '/tayuline-api'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
 const steps = (page: Page) => page.getByRole('navigation').getByRole('button')
-
-/** What the app has sent to a path, in its order. */
-const sent = ({ requests }: Backend, path: string) =>
-  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
 
 /** A bridge from 13 to 11, as the product step saves it. */
 const bridge = () => ({

@@ -4,6 +4,7 @@ import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -16,7 +17,6 @@ const planOf = ({ state }: Backend, orderId: string, type: number) =>
 
 const scheduleOf = (orderId: string, treatment: number) =>
   `/#/order/invisiblePages/detail/orderSchedule?orderId=${orderId}&stageOrderType=${treatment}`
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const panel = (page: Page, title: string) =>
   page.locator('section:has(> [aria-expanded])').filter({ has: page.getByRole('button', { name: title, exact: true }) })
 const sent = (backend: Backend, path: string) =>
@@ -26,17 +26,17 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   const { orderId } = caseOf(backend)
   const [report, aligners] = [planOf(backend, orderId, 4), planOf(backend, orderId, 1)]
   await page.goto(scheduleOf(orderId, 1))
-  await tap(page, '立即下单')
+  await press(page, '立即下单')
   await expect(page.getByText('请您先支付【矫治计划确认单】，再进行隐形正畸支付排产')).toBeVisible()
-  await tap(page, '查看报告')
+  await press(page, '查看报告')
   await expect(page.getByRole('tab', { name: '矫治计划确认单' })).toHaveAttribute('aria-selected', 'true')
 
   const plan = panel(page, '矫治计划【计划A】')
-  await tap(page, '矫治计划【计划A】')
+  await press(page, '矫治计划【计划A】')
   await expect(plan).toContainText('【模型质检不合格】')
   await plan.getByRole('button', { name: '立即处理' }).click()
   await expect(page.getByText('缺陷详情（共1项）')).toBeVisible()
-  await tap(page, '提交新资料')
+  await press(page, '提交新资料')
   await expect(page.getByText('已确认提交新资料')).toBeVisible()
   await expect(plan).toContainText('【模型质检已处理】')
   await expect(plan).toContainText('模型质检不合格-已处理（提交新资料）')
@@ -44,22 +44,22 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   await plan.getByRole('button', { name: '立即查看' }).click()
   await expect(page.getByText('缺陷详情（共1项）')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交新资料' })).toHaveCount(0)
-  await tap(page, '关闭')
+  await press(page, '关闭')
 
   await panel(page, '付款生产').getByRole('button', { name: '立即下单' }).click()
   await expect(page.getByText('生产信息')).toHaveCount(0)
-  await tap(page, '提交')
+  await press(page, '提交')
   expect(sent(backend, '/stealth-order/save-pay-info')).toMatchObject([
     { programId: String(report.id), produceInfo: '' },
   ])
   await page.getByRole('checkbox', { name: '余额支付' }).click()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await page.getByPlaceholder('请输入支付密码').fill('123456')
-  await tap(page, '确认')
-  await tap(page, '确定')
+  await press(page, '确认')
+  await press(page, '确定')
 
   await page.getByRole('button', { name: '查看全部' }).first().click()
-  await tap(page, '立即下单')
+  await press(page, '立即下单')
   await expect(page).toHaveURL(
     `/#/components/confirmOrder/index?orderType=invisibleOrder&orderId=${orderId}&programId=${aligners.id}`,
   )
@@ -70,10 +70,10 @@ test('an appliance is received and accepted within its case', async ({ page, bac
   const { id: stageId } = stages.find(({ orderType }) => orderType === 7)!
   await page.goto(scheduleOf(orderId, 7))
   await expect(page.getByText('扩弓器-初诊阶段')).toBeVisible()
-  await tap(page, '确认收货')
-  await tap(page, '确定')
-  await tap(page, '验收合格')
-  await tap(page, '确定')
+  await press(page, '确认收货')
+  await press(page, '确定')
+  await press(page, '验收合格')
+  await press(page, '确定')
   await expect(panel(page, '产品验收').getByText('验收合格')).toBeVisible()
   expect(sent(backend, '/appliance/rework')).toEqual([{ checkStatus: true, stageId }])
 })
@@ -88,23 +88,23 @@ test('a report on the treatment is read and sent back with what is to be changed
 
   const report = `/#/order/invisiblePages/detail/cycle/correctiveReport?orderId=${orderId}&programId=${programId}`
   await page.goto(report)
-  await tap(page, '提交修改意见')
-  await tap(page, '提交')
+  await press(page, '提交修改意见')
+  await press(page, '提交')
   await expect(page.getByText('修改意见或图片至少填写一项')).toBeVisible()
   await page.getByPlaceholder('请输入修改意见').fill('先排齐下颌')
 
-  await tap(page, '全周期矫治器报告 查看详情')
+  await press(page, '全周期矫治器报告 查看详情')
   await expect(page.locator('iframe')).toBeVisible()
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page.getByPlaceholder('请输入修改意见')).toHaveValue('先排齐下颌')
 
   const chooser = page.waitForEvent('filechooser')
-  await tap(page, '照片')
+  await press(page, '照片')
   await page.getByText('相册', { exact: true }).click()
   const buffer = readFileSync('public/static/logo.png')
   await (await chooser).setFiles([{ name: 'gap.png', mimeType: 'image/png', buffer }])
-  await tap(page, '提交')
-  await tap(page, '确定')
+  await press(page, '提交')
+  await press(page, '确定')
   await expect(page.getByText('提交成功')).toBeVisible()
   expect(sent(backend, '/stealth-order/change-plan')).toEqual([
     { programId: String(programId), content: '先排齐下颌', images: expect.stringMatching(/^[^;]+$/) },

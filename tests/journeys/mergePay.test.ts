@@ -4,6 +4,7 @@ import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 const clinicId = 'c3'
 
@@ -23,7 +24,6 @@ function owe(backend: Backend, orderType: number, ...sheets: Partial<Sheet>[]): 
   return order.orderId
 }
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const card = (page: Page, orderId: string) => page.locator('.card', { hasText: orderId }).locator('visible=true')
 const sheets = (page: Page, orderId: string) => card(page, orderId).getByRole('checkbox')
 const sent = (backend: Backend) => backend.requests.filter(({ path }) => path.endsWith('/mergePay'))
@@ -34,7 +34,7 @@ test('what is ticked is paid alone or together', async ({ page, backend }) => {
   await page.goto('/#/components/mergePay/index')
   const footer = page.locator('.footer')
 
-  await tap(page, '结算')
+  await press(page, '结算')
   await expect(page.getByText('您还没有选择付款单')).toBeVisible()
 
   // Of an aligner case one payment at a time.
@@ -49,7 +49,7 @@ test('what is ticked is paid alone or together', async ({ page, backend }) => {
   await expect(footer).toContainText('合计：￥0.00')
 
   await sheets(page, denture).filter({ hasText: '差价单' }).click()
-  await tap(page, '结算')
+  await press(page, '结算')
   const { payInfoId } = backend.state.sheets.find(({ price }) => price === 3000)!
   await expect(page).toHaveURL(
     `/#/components/confirmOrder/index?orderType=priceDifference&type=2&orderId=${denture}&payInfoId=${payInfoId}`,
@@ -62,7 +62,7 @@ test('a long list comes by page and by type, over a bad line too', async ({ page
   for (let count = 0; count < 24; count++) owe(backend, 3, { price: 1000 })
   backend.switches.disconnect(/unPayList/, { times: 1 })
   await page.goto('/#/components/mergePay/index')
-  await tap(page, '重新加载')
+  await press(page, '重新加载')
   const orders = page.locator('.card', { hasText: '订单' })
   await expect(orders).toHaveCount(20)
   await page.getByRole('checkbox', { name: '全选' }).click()
@@ -97,17 +97,17 @@ test('several orders are paid for the sum that was shown', async ({ page, backen
   await page.getByRole('checkbox', { name: '全选' }).click()
 
   switches.refuse(/mergePay/, { times: 1, message: '不同公司的订单不能合并支付' })
-  await tap(page, '结算')
+  await press(page, '结算')
   await expect(page.getByText('不同公司的订单不能合并支付')).toBeVisible()
   await expect(footer).toContainText('￥950.50')
 
   switches.disconnect(/areaExpressFee/, { times: 1 })
-  await tap(page, '结算')
+  await press(page, '结算')
   await expect(page).toHaveURL('/#/components/mergePay/savePay')
   await expect(page.getByText('示例路3号')).toBeVisible()
   // Without the price of the parcels there is no sum, and nothing is paid.
   await expect(footer).not.toContainText('￥')
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(footer).toContainText('￥965.50')
   await expect(card(page, orders[0])).toContainText('运费：￥15.00')
   await expect(card(page, orders[1])).not.toContainText('运费')
@@ -128,10 +128,10 @@ test('what is not sent asks for no address', async ({ page, backend }) => {
   owe(backend, 3, { price: 5050, kind: 9 })
   await page.goto('/#/components/mergePay/index')
   await page.getByRole('checkbox', { name: '全选' }).click()
-  await tap(page, '结算')
+  await press(page, '结算')
   await expect(page.getByText('电子普通发票')).toBeVisible()
   await expect(page.getByRole('button', { name: '收货地址' })).toHaveCount(0)
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(page).toHaveURL(/price=80.50/)
   expect(sent(backend).at(-1)!.body).not.toHaveProperty('addressId')
 })
@@ -139,17 +139,17 @@ test('what is not sent asks for no address', async ({ page, backend }) => {
 test('the agreement of a payment can be kept as a picture', async ({ page, backend }) => {
   const orderId = owe(backend, 2, { price: 30_000 })
   await page.goto(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
-  await tap(page, '《固定义齿收费确认单》')
+  await press(page, '《固定义齿收费确认单》')
   await expect(page.getByText('费用：￥300.00')).toBeVisible()
   const download = page.waitForEvent('download')
-  await tap(page, '保存图片')
+  await press(page, '保存图片')
   const file = await download
   expect(file.suggestedFilename()).toBe('《固定义齿收费确认单》.png')
   const picture = await readFile(await file.path())
   // Seven lines, the last one empty, under the title.
   expect([picture.readUInt32BE(16), picture.readUInt32BE(20)]).toEqual([750, 156 + 7 * 45])
   await expect(page.getByText('已保存到相册')).toBeVisible()
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByText('费用：￥300.00')).toBeHidden()
 })
 
@@ -159,8 +159,8 @@ test('neither an early tap nor a lost answer makes a payment that nobody has see
   await page.goto('/#/components/mergePay/index')
   await page.getByRole('checkbox', { name: '全选' }).click()
   const free = backend.switches.hang(/listAddress/)
-  await tap(page, '结算')
-  await tap(page, '立即支付')
+  await press(page, '结算')
+  await press(page, '立即支付')
   free()
   await expect(page.locator('.footer').locator('visible=true')).toContainText('￥374.50')
   await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
@@ -175,9 +175,9 @@ test('neither an early tap nor a lost answer makes a payment that nobody has see
     },
     { times: 1 },
   )
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(page.getByText('网络请求失败')).toBeVisible()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(page.getByText('支付金额')).toContainText('￥374.50')
   expect(backend.state.sheets.filter(({ members }) => members)).toHaveLength(1)
 })

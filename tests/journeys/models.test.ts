@@ -3,6 +3,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { press, tell } from './page'
 
 const REMIND = '/tayuline-api/modelSend/sendRemind'
 const SCANS = '/tayuline-api/image/shining3d-order'
@@ -29,12 +30,10 @@ async function open(page: Page, saved: ImageRecord = {}) {
   await expect(page.getByText('2.邮寄模型')).toBeVisible()
 }
 
-const toast = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const choice = (page: Page, name: string) => page.getByRole('checkbox', { name })
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const saved = async (page: Page) => {
-  await tap(page, '暂 存')
-  await toast(page, '暂存成功')
+  await press(page, '暂 存')
+  await tell(page, '暂存成功')
   return order.stages[0].images!
 }
 const asked = ({ requests }: Backend, path: string) =>
@@ -52,20 +51,20 @@ test('mailed models join a parcel that waits at the same address, or travel on t
   await open(page)
   await choice(page, '硅橡胶印模/石膏模型').click()
   await expect(page.getByText('丙门诊')).toBeVisible()
-  await tap(page, '切换')
+  await press(page, '切换')
   await page.getByRole('button', { name: '机构地址' }).click()
   await expect(page.getByText('寄件提醒')).toBeVisible()
   await expect(page.getByRole('row').last()).toContainText('05-07 09:00 ~ 10:00')
   await page.getByRole('button', { name: '暂未寄出，合并寄件' }).click()
   await expect(page.getByText('顺丰：SF1001')).toBeVisible()
-  await tap(page, '更换寄送方式')
+  await press(page, '更换寄送方式')
   await page.getByRole('button', { name: '我已寄出' }).click()
   await expect(page.getByText('2027-05-06（今天） 一小时内')).toBeVisible()
   await page.clock.setFixedTime(new Date('2027-05-06T19:30:00+08:00'))
-  await tap(page, '下一步')
-  await toast(page, '预约取件时间不能超过19点')
+  await press(page, '下一步')
+  await tell(page, '预约取件时间不能超过19点')
   await page.getByText('2027-05-06（今天） 一小时内').click()
-  await tap(page, '确 定')
+  await press(page, '确 定')
   await expect(page.getByText('2027-05-07（明天） 08:00-09:00')).toBeVisible()
   expect(await saved(page)).toMatchObject({
     postModel: true,
@@ -89,7 +88,7 @@ test('a saved mailing keeps its address and hours though the reminder fails', as
   }
   backend.switches.refuse(REMIND, { message: '查询失败' })
   await open(page, mailing)
-  await toast(page, '查询失败')
+  await tell(page, '查询失败')
   await expect(page.getByText('2027-05-08（后天） 14:00-15:00')).toBeVisible()
   expect(await saved(page)).toMatchObject(mailing)
 })
@@ -125,7 +124,7 @@ test('a scan is picked from a platform: the last search counts, and closing the 
 test('a setup guide opens above the wizard, which has saved the step and stays as it was', async ({ page }) => {
   await open(page)
   await choice(page, '棠小岳口扫平台').click()
-  await tap(page, '操作手册>')
+  await press(page, '操作手册>')
   await expect(page.frameLocator('iframe').getByText('文件预览')).toBeVisible()
   expect(order.stages[0].images?.modelChecked).toEqual([12])
   await page.goBack()

@@ -2,15 +2,12 @@ import type { Page } from '@playwright/test'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { tap } from './page'
 import { VIEWS } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
 const PATIENT = '请输入诊断患者姓名'
 const NOTE = '请输入补充说明，限制在500字内'
-
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
 
 /** The back-end does its work, and the line breaks before the answer. */
 const loseAnswer = (page: Page, path: string) =>

@@ -1,25 +1,23 @@
-import type { Page } from '@playwright/test'
 import { expect, stillPage, test } from './fixture'
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+import { press } from './page'
 
 test('a case is ignored once it is confirmed, and comes back by the same tap', async ({ page, backend }) => {
   await backend.as('13800000004')
   const { orderId } = backend.state.orders.find(({ orderType, aside }) => orderType === 6 && !aside)!
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
-  await tap(page, '忽略病例')
+  await press(page, '忽略病例')
   await expect(page.getByText(`确认对病例【${orderId}】进行忽略病例处理吗？`)).toBeVisible()
-  await tap(page, '取消')
-  await tap(page, '忽略病例')
+  await press(page, '取消')
+  await press(page, '忽略病例')
   backend.switches.refuse(/archive/, { times: 1, message: '系统繁忙' })
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('系统繁忙')).toBeVisible()
-  await tap(page, '忽略病例')
-  await tap(page, '确定')
+  await press(page, '忽略病例')
+  await press(page, '确定')
   await expect(page.getByText('忽略病例成功')).toBeVisible()
   await expect(page.locator('.status')).toHaveText('已忽略')
-  await tap(page, '恢复病例')
-  await tap(page, '确定')
+  await press(page, '恢复病例')
+  await press(page, '确定')
   await expect(page.locator('.status')).toHaveText('方案待调整')
 })
 
@@ -46,7 +44,7 @@ test('slow plans hold nothing up, and an after-sale rework waits for the word of
   const { orderId } = backend.state.orders.find(({ orderType }) => orderType === 9)!
   const free = backend.switches.hang(/showRework|program-record/)
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
-  await tap(page, '售后返工')
+  await press(page, '售后返工')
   await expect(page.getByText('加载中...')).toBeVisible()
   free()
   await expect(page.getByText('产品验收合格后才能申请售后返工')).toBeVisible()

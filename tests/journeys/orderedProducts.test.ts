@@ -1,17 +1,12 @@
 import type { Page } from '@playwright/test'
 import { openRework } from '../../backend/acceptance'
-import type { Backend } from '../../backend/app'
 import { latest } from '../../backend/orders'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { sampleDesign } from '../../backend/samples/removable'
 import { expect, test } from './fixture'
+import { caseOf } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
-
-const orderOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
 
 const open = (page: Page, orderId: string, orderType: number) =>
   page.goto(`/#/order/detail/detailInfo?detailType=dataDetail&orderId=${orderId}&stageId=&orderType=${orderType}`)
@@ -19,7 +14,7 @@ const open = (page: Page, orderId: string, orderType: number) =>
 const card = (page: Page, text: string) => page.locator('.card').filter({ hasText: text })
 
 test('a removable denture tells what it cost, and what of it is made again', async ({ page, backend }) => {
-  const order = orderOf(backend, '示例患者未')
+  const order = caseOf(backend, '示例患者未')
   const { upRestoreDesignGroup: [upper] = [], ...images } = sampleDesign()
   const reworkItem = [{ id: 1, reason: '翘动', amount: 50 }]
   // Of two brands the order's own one tells the price of a shade.
@@ -43,7 +38,7 @@ test('a removable denture tells what it cost, and what of it is made again', asy
 })
 
 test('an appliance shows its accessories with their sum, and in a rework its reasons', async ({ page, backend }) => {
-  const order = orderOf(backend, '示例患者巳')
+  const order = caseOf(backend, '示例患者巳')
   const [spring] = sampleExpander().accessoryList!
   const line = { ...sampleExpander(), price: 200, accessoryList: [spring, { ...spring, num: 1 }] }
   order.stages[0].diagnosis = { programReview: 0, applianceProduct: [line] }

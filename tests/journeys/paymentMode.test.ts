@@ -4,6 +4,7 @@ import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 /** 丁门诊 has money in every purse and the pay password 123456; 丙门诊 has neither. */
 const rich = { phone: '13800000004', clinicId: 'c4', userId: 'u4' }
@@ -25,15 +26,14 @@ const open = (page: Page, { payInfoId, orderId }: Sheet, more = {}) => {
 }
 
 const way = (page: Page, name: string) => page.getByRole('checkbox', { name })
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const pay = (page: Page) => tap(page, '立即支付')
+const pay = (page: Page) => press(page, '立即支付')
 const dialog = (page: Page) => page.getByRole('alertdialog')
 const sent = (backend: Backend, path: string) =>
   backend.requests.filter((one) => one.path.startsWith(`/tayuline-api${path}`)).map(({ body }) => body)
 
 async function enterPassword(page: Page, password = '123456') {
   await page.getByPlaceholder('请输入支付密码').fill(password)
-  await tap(page, '确认')
+  await press(page, '确认')
 }
 
 /** The provider's app takes the money, or says one of these texts in place of it; "" is no answer at all. */
@@ -71,21 +71,21 @@ test('a short balance pays with a provider, once the clinic has a pay password',
 
   await pay(page)
   await expect(page.getByText('设置密码')).toBeVisible()
-  await tap(page, '获取验证码')
+  await press(page, '获取验证码')
   await expect(page.getByText('59后获取')).toBeVisible()
   await page.getByPlaceholder('请输入验证码').fill('123456')
   await page.getByPlaceholder('请输入支付密码').fill('111111')
   await page.getByPlaceholder('请确认支付密码').fill('222222')
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByText('两次输入的密码不一致')).toBeVisible()
   await page.getByPlaceholder('请确认支付密码').fill('111111')
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByText('密码设置成功')).toBeVisible()
 
   await pay(page)
   await enterPassword(page, '111111')
   await expect(dialog(page)).toContainText('支付成功')
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${sheet.orderId}&type=home`)
   expect(sent(backend, '/pay/savePayType')).toEqual([{ orderPayId: String(sheet.payInfoId), payType: 5 }])
   expect(sent(backend, '/clinic/balancePay')).toMatchObject([{ type: 3, tayuvon: false }])
@@ -110,7 +110,7 @@ test('every way pays what the page shows', async ({ page, backend }) => {
       if (payType > 2) await enterPassword(page)
       await expect(dialog(page)).toContainText(told)
       expect(sheet.paid).toMatchObject({ payType, sums: { payable: 31_200 } })
-      await tap(page, '确定')
+      await press(page, '确定')
       await expect(page).toHaveURL(/order\/detail/)
     })
   }
@@ -121,7 +121,7 @@ test('every way pays what the page shows', async ({ page, backend }) => {
   await expect(page.getByText('0000 0000 0001')).toBeVisible()
   await pay(page)
   await expect(dialog(page)).toContainText('我们在收到银行汇款后一个工作日内审核订单')
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page).toHaveURL(/order\/detail/)
   expect(transferred.choice.payType).toBe(2)
 })
@@ -144,7 +144,7 @@ test('several orders are paid at once, and only whole', async ({ page, backend }
   await pay(page)
   await enterPassword(page)
   await expect(dialog(page)).toContainText('余额支付成功')
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page).toHaveURL('/#/components/mergePay/index')
   expect(orders.every(({ paid }) => paid)).toBe(true)
 })
@@ -165,7 +165,7 @@ test('a friend pays by a link', async ({ page, backend, context }) => {
   await way(page, '找人代付').click()
   await pay(page)
   await expect(page.getByText(`病例编号：${sheet.orderId}`)).toBeVisible()
-  await tap(page, '复制支付链接')
+  await press(page, '复制支付链接')
   const [text, link] = (await copied).split('支付链接：')
   expect(text).toBe('我在棠岳云舟下单了加工产品，请帮我付个款~\n')
   expect(link).toContain(`/paymentOther?orderType=3&payInfoId=${sheet.payInfoId}&shareCode=`)
@@ -177,7 +177,7 @@ test('a friend pays by a link', async ({ page, backend, context }) => {
   await expect(friend.getByText('付款成功')).toBeVisible()
   await friend.close()
 
-  await tap(page, '关闭')
+  await press(page, '关闭')
   await way(page, '微信支付').click()
   await pay(page)
   await expect(dialog(page)).toContainText('支付成功')
@@ -209,7 +209,7 @@ test('nothing is charged twice, whatever is lost on the way', async ({ page, bac
   await expect(dialog(page)).toContainText('支付成功')
   expect(sent(backend, '/clinic/balancePay')).toHaveLength(1)
   expect(held(backend, rich.clinicId, 'balance')).toBe(balance - 31_200)
-  await tap(page, '确定')
+  await press(page, '确定')
 
   // A price that has risen is looked at before it is paid, and whoever leaves pays nothing.
   const sheet = owe(backend, rich)
@@ -222,7 +222,7 @@ test('nothing is charged twice, whatever is lost on the way', async ({ page, bac
   const free = backend.switches.hang(/savePayType/)
   await pay(page)
   await expect.poll(() => sent(backend, '/pay/savePayType').length).toBe(2)
-  await tap(page, '返回')
+  await press(page, '返回')
   free()
   await page.waitForTimeout(300)
   expect(sent(backend, '/pay/alipay')).toEqual([])
@@ -238,7 +238,7 @@ test('a payment that the provider does not confirm can be tried again', async ({
   for (const told of ['微信客户端未安装', '支付失败']) {
     await pay(page)
     await expect(dialog(page)).toContainText(told)
-    await tap(page, '确定')
+    await press(page, '确定')
   }
 
   // The third time it takes the money and says nothing; the user comes back by hand.

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { button } from './page'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const stepper = (page: Page, text: string) => page.locator('.row').filter({ hasText: text })
 async function fillPatient(page: Page): Promise<void> {
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')

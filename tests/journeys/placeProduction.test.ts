@@ -6,6 +6,7 @@ import { sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, stillPage, test } from './fixture'
+import { caseOf, loseAnswer, press } from './page'
 import { pickPhotos } from './pickPhotos'
 
 test.beforeEach(async ({ page, backend }) => {
@@ -17,23 +18,8 @@ test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000004')
 })
 
-const caseOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
 const sent = (backend: Backend, path: string) =>
   backend.requests.filter((one) => one.path === `/tayuline-api${path}`).map(({ body }) => body)
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const loseAnswer = (page: Page, path: RegExp) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
 
 async function uploadModels(page: Page) {
   await page.getByText('本地上传').click()
@@ -92,7 +78,7 @@ for (const { name, query, plan = {}, lastActive, steps, end, remindDate } of FIR
     await expect(page.getByText(steps)).toBeVisible()
     await expect(page.getByRole('textbox', { name: '数量' })).toHaveCount(steps.endsWith('步') ? 0 : 1)
     await expect(page.getByText('后续步数下单提醒：')).toHaveCount(remindDate ? 1 : 0)
-    await tap(page, '提交生产单')
+    await press(page, '提交生产单')
     await expect(page.getByText('生产下单成功')).toBeVisible()
     expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([
       { begin: 0, end, remark: '', mebraneType: null, isCloseMebraneTip: null, ...(remindDate && { remindDate }) },
@@ -111,14 +97,14 @@ test('the new membrane is told of once and goes with the order, which arrives on
 
   await page.getByRole('textbox', { name: '数量' }).fill('30')
   await page.reload()
-  await tap(page, '关闭')
+  await press(page, '关闭')
   await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('30')
   await expect(page.getByRole('radio', { name: '单层膜片' })).toBeChecked()
 
   await loseAnswer(page, /stealth-place-order\/placeOrder/)
-  await tap(page, '提交生产单')
+  await press(page, '提交生产单')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
-  await tap(page, '提交生产单')
+  await press(page, '提交生产单')
   await expect(page.getByText('生产下单成功')).toBeVisible()
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([
     { begin: 0, end: 30, mebraneType: 1, isCloseMebraneTip: true },
@@ -137,19 +123,19 @@ test('aligners beyond the limit of their series are paid for, or the series is l
   await end.fill('35')
   await expect(page.getByText('矫治器单价：￥80.50，数量：10个，小计：￥805.00')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交生产单' })).toHaveCount(0)
-  await tap(page, '继续下单')
+  await press(page, '继续下单')
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=invisibleExceedLimitStep/)
   await expect(page.locator('.footer').last()).toContainText('￥805.00')
 
   // The unpaid steps are proposed again.
   await placeAt(page, order)
   await expect(end).toHaveValue('35')
-  await tap(page, '系列升级')
+  await press(page, '系列升级')
   await expect(page.getByText('可升级系列（原系列：TEEN版）')).toBeVisible()
   order.info.brandSerie = '极光版'
   await page.goBack()
-  await tap(page, '关闭')
-  await tap(page, '提交生产单')
+  await press(page, '关闭')
+  await press(page, '提交生产单')
   await expect(page.getByText('生产下单成功')).toBeVisible()
   expect(backend.state.sheets.filter(({ orderId, paid }) => orderId === order.orderId && !paid)).toEqual([])
 })
@@ -159,7 +145,7 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   const query = { orderId: order.orderId, stageId: String(order.stages[0].id), series: '极光版' }
   await page.goto(`/#/order/invisiblePages/create/attachProduction?${new URLSearchParams(query)}`)
   await expect(page.getByText('上颌：20步；下颌：20步')).toBeVisible()
-  await tap(page, '提交生产单')
+  await press(page, '提交生产单')
   await expect(page.getByText('附加生产至少选择一项下单')).toBeVisible()
 
   const field = (name: string) => page.getByRole('textbox', { name, exact: true })
@@ -171,11 +157,11 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   await page.getByPlaceholder('请输入生产留言备注（限制200字）').fill('患者遗失')
 
   await loseAnswer(page, /stealth-place-order\/attachPlace/)
-  await tap(page, '提交生产单')
+  await press(page, '提交生产单')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
   const placed = () => backend.state.batches.filter(({ orderId, type }) => orderId === order.orderId && type === 2)
   for (let time = 0; time < 2; time++) {
-    await tap(page, '提交生产单')
+    await press(page, '提交生产单')
     await expect(page).toHaveURL(/confirmOrder\/index\?orderType=additionalProduction/)
     // Of nine aligners one is free, and so is the retainer.
     await expect(page.locator('.footer').last()).toContainText('￥644.00')
@@ -184,7 +170,7 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   }
 
   await page.getByRole('checkbox', { name: '下颌不生产' }).nth(2).click()
-  await tap(page, '提交生产单')
+  await press(page, '提交生产单')
   await expect(page).toHaveURL(/confirmOrder/)
   expect(placed()).toHaveLength(2)
   expect(placed()[1].content).toMatchObject({ activeAUp: { stepStart: 12, stepEnd: 20 }, retainerDown: '' })
@@ -202,7 +188,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   backend.state.addresses.push(branch)
   const open = () => page.goto(`/#/order/invisiblePages/detail/cycle/placeOrder?orderId=${order.orderId}`)
   const refused = async (text: string) => {
-    await tap(page, '提交')
+    await press(page, '提交')
     await expect(page.getByText(text)).toBeVisible()
   }
   await open()
@@ -213,7 +199,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await refused('请选择扩弓器产品胶托颜色')
   await page.getByText('请选择胶托颜色').first().click()
   await page.getByRole('radio', { name: '天蓝色' }).click()
-  await tap(page, '确认')
+  await press(page, '确认')
   await pickPhotos(page, ['faceSmile'])
   await expect(page.locator('[data-photo^=imagePool_]')).toHaveCount(1)
 
@@ -229,7 +215,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await page.getByRole('radio', { name: '儿童早矫' }).click()
   await page.getByRole('radio', { name: '活动矫治器' }).click()
   await uploadModels(page)
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   const [sentOrder] = sent(backend, '/stealth-order/placeOrder')
   expect(sentOrder).toMatchObject({
@@ -250,7 +236,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await products.nth(1).click()
   await loseAnswer(page, /stealth-order\/placeOrder/)
   await refused('网络请求失败，请先检测网络！')
-  await tap(page, '提交')
+  await press(page, '提交')
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   expect(order.stages.slice(1).map(({ orderType }) => orderType)).toEqual([7, 8])
 })
@@ -264,12 +250,12 @@ test('refused models of an appliance are sent again', async ({ page, backend }) 
   backend.lab.step(order.orderId, '不通过')
   const { id } = order.stages.at(-1)!
   await page.goto(`/#/create/invisiblePages/cycleModelQcComplete/index?orderId=${order.orderId}&stageId=${id}`)
-  await tap(page, '提 交')
+  await press(page, '提 交')
   await expect(page.getByText('请至少选择一种模型类型')).toBeVisible()
   await uploadModels(page)
   await expect(page.getByRole('checkbox', { name: '本地上传' })).toBeChecked()
   await page.getByRole('button', { name: '返回' }).first().click()
-  await tap(page, '保存')
+  await press(page, '保存')
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   expect(sent(backend, '/stealth-order/submitImageInfo')).toMatchObject([
     {

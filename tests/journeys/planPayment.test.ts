@@ -4,17 +4,13 @@ import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { caseOf } from './page'
 
 test.beforeEach(async ({ page, backend }) => {
   await page.clock.setFixedTime('2027-05-06T10:30:00+08:00')
   backend.reset('2027-05-06 10:30:00')
   await backend.as('13800000004')
 })
-
-const caseOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
 
 const open = (page: Page, query: Record<string, unknown>) =>
   page.goto(`/#/components/confirmOrder/index?${new URLSearchParams(query as Record<string, string>)}`)

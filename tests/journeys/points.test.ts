@@ -2,12 +2,12 @@ import type { Page } from '@playwright/test'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { type test as fixture, expect, test } from './fixture'
+import { shown } from './page'
 
 type TestBackend = Parameters<Parameters<typeof fixture>[2]>[0]['backend']
 
 const CREATE = '/tayuline-api/integrationProduct/createIntegrationOrder'
 
-const shown = (page: Page) => page.locator('.page-layer:not([inert])')
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name }).click()
 

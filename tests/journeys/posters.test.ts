@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 const LIST = '/#/components/makePoster/makePoster'
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const told = (page: Page) => page.getByRole('status')
 const poster = (page: Page) => page.getByRole('img', { name: '海报' })
 
@@ -28,11 +28,11 @@ test('all templates load page by page; one becomes a poster with what the clinic
   await cards.last().click()
   await expect(poster(page)).toBeVisible()
   const first = await poster(page).getAttribute('src')
-  await tap(page, '编辑海报')
+  await press(page, '编辑海报')
   await page.getByLabel('门诊地址').fill('测试省第二测试市测试区测试大道66号测试大厦A座')
   const phone = page.getByLabel('医生手机号')
   await phone.fill('1380000000')
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(told(page)).toHaveText('请输入正确的门诊联系方式')
   await phone.fill('13800000009')
 
@@ -44,7 +44,7 @@ test('all templates load page by page; one becomes a poster with what the clinic
   const buffer = readFileSync('public/static/logo.png')
   await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer })
   await expect.poll(() => sent('/sms-api/upload').length).toBe(1)
-  await tap(page, '确认')
+  await press(page, '确认')
   expect(sent('/editPosterInfo')).toEqual([])
   arrive()
   await expect(poster(page)).not.toHaveAttribute('src', first!)
@@ -57,9 +57,9 @@ test('all templates load page by page; one becomes a poster with what the clinic
     },
   ])
 
-  await tap(page, '分享')
+  await press(page, '分享')
   const download = page.waitForEvent('download')
-  await tap(page, '保存至相册')
+  await press(page, '保存至相册')
   expect((await download).suggestedFilename()).toMatch(/\.png$/)
   await expect(page.getByText('海报已成功保存到相册，请前往相册查看')).toBeVisible()
   await expect.poll(() => sent('/savePoster').length).toBe(1)

@@ -3,23 +3,10 @@ import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../../backend/app'
 import { expect, stillPage, test } from './fixture'
+import { button, sent, step, tap, tell, tooth } from './page'
 import { CROWN, offerCrowns } from './processingOrder'
 
-const API = '/tayuline-api'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const line = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).last()
-const step = (page: Page, name: string) => page.getByRole('navigation').getByText(name)
-const tooth = (page: Page, number: number, mark = 'selected') =>
-  page.locator(`[data-tooth="${number}"][data-mark="${mark}"]`)
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
-
-/** What the app has sent to a path, in its order. */
-const sent = ({ requests }: Backend, path: string) =>
-  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
 
 const savedImages = (backend: Backend) => sent(backend, '/image/image/save').at(-1) as ImageRecord
 

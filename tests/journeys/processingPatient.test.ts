@@ -4,22 +4,11 @@ import type { CrownRow, DentureRequirement, ImplantRow } from '@/domain/records/
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder, statusOf, unpaid } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+import { button, card, sent, tap, tell } from './page'
 import { offerCrowns } from './processingOrder'
 
-const API = '/tayuline-api'
 const PATIENT = '请输入诊断患者姓名'
 const REMARK = '请输入内容，限制在500字内'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
-
-/** What the app has sent to a path, in its order. */
-const sent = ({ requests }: Backend, path: string) =>
-  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
 
 const crown = (more: Partial<CrownRow> = {}): CrownRow => ({
   ...{ id: 501, position: '13-12-11', count: 3, texture: '高透', textureType: '全瓷冠甲', price: 500, cutting: true },

@@ -2,12 +2,10 @@ import type { Page } from '@playwright/test'
 import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import { expect, test } from './fixture'
+import { button, sheet, tell } from './page'
 import { CROWN, offerCrowns } from './processingOrder'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const card = (page: Page, title: string) => page.locator('section.card').filter({ hasText: title })
-const sheet = (page: Page, name: string) => page.getByRole('dialog', { name })
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 
 test.beforeEach(async ({ page, backend }) => {
   offerCrowns(backend)

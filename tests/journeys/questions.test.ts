@@ -5,26 +5,20 @@ import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { caseOf, press } from './page'
 
 const OWNER = '13800000004'
 const STRANGER = '13800000002'
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-
-const orderOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
 
 async function signIn(page: Page, phone: string) {
   await page.getByText('账号密码登录').click()
   await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
   await page.getByPlaceholder('请输入密码').fill('Abc12345')
   await page.getByText('登录代表您已同意').click()
-  await tap(page, '登录')
+  await press(page, '登录')
   if (phone !== OWNER) return
   await page.getByText('丁门诊').click()
-  await tap(page, '登录')
+  await press(page, '登录')
 }
 
 async function addPhoto(page: Page) {
@@ -39,7 +33,7 @@ const sent = ({ requests }: Backend, end: string) =>
   requests.filter(({ path }) => path.endsWith(end)).map(({ body }) => body)
 
 test('the price of a rework is read by anybody and paid by its clinic', async ({ page, backend }) => {
-  const { orderId, stages } = orderOf(backend, '示例患者巳')
+  const { orderId, stages } = caseOf(backend, '示例患者巳')
   const stage = stages.at(-1)!
   const [line] = stage.diagnosis!.applianceProduct as object[]
   Object.assign(line, {
@@ -54,26 +48,26 @@ test('the price of a rework is read by anybody and paid by its clinic', async ({
 
   await page.goto(address)
   await expect(page.locator('.footer')).toContainText('合计：￥110.00')
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(page.getByText('暂未登录无法操作')).toBeVisible()
-  await tap(page, '立即登录')
+  await press(page, '立即登录')
   await signIn(page, STRANGER)
   await isOpen()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(page.getByText('病例不属于当前账号')).toBeVisible()
-  await tap(page, '切换登录账号')
+  await press(page, '切换登录账号')
   await signIn(page, OWNER)
   await isOpen()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await expect(page).toHaveURL(
     new RegExp(`confirmOrder/index\\?orderType=priceDifference&type=7&orderId=${orderId}&payInfoId=${sheet.payInfoId}`),
   )
-  await tap(page, '提交')
+  await press(page, '提交')
   await page.getByRole('checkbox', { name: '余额支付' }).click()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await page.getByPlaceholder('请输入支付密码').fill('123456')
-  await tap(page, '确认')
-  await tap(page, '确定')
+  await press(page, '确认')
+  await press(page, '确定')
   await expect(page).toHaveURL(/order\/detail\/index/)
   await page.goto(address)
   await expect(page.getByText('订单已完成支付~')).toBeVisible()
@@ -81,7 +75,7 @@ test('the price of a rework is read by anybody and paid by its clinic', async ({
 })
 
 test('the form of a removable denture opens after a sign-in', async ({ page, backend }) => {
-  const order = orderOf(backend, '示例患者未')
+  const order = caseOf(backend, '示例患者未')
   openRework(latest(backend, order), { images: order.stages[0].images })
   backend.lab.step(order.orderId, '返工报价')
   const { dataId } = order.stages.at(-1)!.events.at(-1)!.remark
@@ -93,7 +87,7 @@ test('the form of a removable denture opens after a sign-in', async ({ page, bac
 
 test('shape and colour are answered in words from a link, and the order waits for less', async ({ page, backend }) => {
   await backend.as(OWNER)
-  const { orderId } = orderOf(backend, '示例患者丑')
+  const { orderId } = caseOf(backend, '示例患者丑')
   const answer = { content: '偏黄', image: '', createTime: '2027-01-02 10:00:00' }
   writeMessage(backend, { id: 91, orderId, type: 4, answer })
   writeMessage(backend, { id: 92, orderId, type: 4 })
@@ -109,20 +103,20 @@ test('shape and colour are answered in words from a link, and the order waits fo
 
   await page.goto('/#/order/detail/formConfirm?prodCommId=91')
   await expect(page.getByText('形态颜色沟通')).toBeVisible()
-  await tap(page, '反馈生产')
-  await tap(page, '确认')
+  await press(page, '反馈生产')
+  await press(page, '确认')
   await expect(page.getByText('请输入反馈内容')).toBeVisible()
   await page.getByPlaceholder('其他情况描述限制200字以内').fill('再白一点')
   // An accidental tap beside the sheet costs nothing.
   await page.mouse.click(180, 20)
-  await tap(page, '反馈生产')
-  await tap(page, '确认')
+  await press(page, '反馈生产')
+  await press(page, '确认')
   await expect(page.getByText('保存成功')).toBeVisible()
   expect(sent(backend, '/feedback')).toEqual([{ id: 92, content: '再白一点', feedbackImage: '' }])
   await expect(page.getByText('形态颜色【已反馈】')).toHaveCount(2)
   await expect(page.getByRole('button', { name: '反馈生产' })).toHaveCount(0)
 
-  await tap(page, '查看订单详情 >')
+  await press(page, '查看订单详情 >')
   await expect(badge).toHaveText(/1$/)
   await badge.click()
   await expect(waiting).toHaveText(/1$/)
@@ -140,7 +134,7 @@ test('shape and colour are answered in words from a link, and the order waits fo
     },
     { times: 1 },
   )
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByText('再次确认，我已知晓！')).toBeVisible()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
@@ -148,21 +142,21 @@ test('shape and colour are answered in words from a link, and the order waits fo
 })
 
 test('who is sent a question confirms it once the case is theirs', async ({ page, backend }) => {
-  const { orderId } = orderOf(backend, '示例患者丑')
+  const { orderId } = caseOf(backend, '示例患者丑')
   writeMessage(backend, { id: 9, orderId, type: 4 })
   await page.goto('/#/order/detail/formConfirm?prodCommId=9')
   await expect(page.getByText('形态颜色【待确认】')).toBeVisible()
-  await tap(page, '确认发货')
+  await press(page, '确认发货')
   await expect(page.getByText('暂未登录无法操作')).toBeVisible()
-  await tap(page, '立即登录')
+  await press(page, '立即登录')
   await signIn(page, STRANGER)
-  await tap(page, '确认发货')
+  await press(page, '确认发货')
   await expect(page.getByText('病例不属于当前账号')).toBeVisible()
-  await tap(page, '切换登录账号')
+  await press(page, '切换登录账号')
   await signIn(page, OWNER)
-  await tap(page, '确认发货')
+  await press(page, '确认发货')
   await expect(page.getByText('确认形态和颜色没有问题，可以发货？')).toBeVisible()
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.getByText('操作成功')).toBeVisible()
   expect(sent(backend, '/feedback')).toEqual([{ id: 9 }])
   await expect(page.getByRole('button', { name: '确认发货' })).toHaveCount(0)
@@ -184,12 +178,12 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
   for (const label of ['通过', '基台选型', '送选型']) backend.lab.step(orderId, label)
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
 
-  await tap(page, '查看基台型号')
+  await press(page, '查看基台型号')
   await expect(page.getByText('RC 4.5')).toBeVisible()
-  await tap(page, '反馈')
+  await press(page, '反馈')
   await page.getByPlaceholder('请输入反馈原因').fill('穿龈太高')
   await addPhoto(page)
-  await tap(page, '确认')
+  await press(page, '确认')
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('反馈成功')).toBeVisible()
   await expect(page.getByText('穿龈太高')).toBeVisible()
@@ -200,8 +194,8 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
 
   backend.lab.step(orderId, '送选型')
   await page.reload()
-  await tap(page, '查看基台型号')
-  await tap(page, '确认基台')
+  await press(page, '查看基台型号')
+  await press(page, '确认基台')
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('基台确认成功')).toBeVisible()
   await expect(page.getByRole('button', { name: '确认基台' })).toHaveCount(0)
@@ -210,29 +204,29 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
 
 test('memos are written, changed and deleted; only a word throws away what was typed', async ({ page, backend }) => {
   await backend.as(OWNER)
-  const { orderId } = orderOf(backend, '示例患者丑')
+  const { orderId } = caseOf(backend, '示例患者丑')
   await page.goto(`/#/order/detail/orderRemark?orderId=${orderId}`)
   await expect(page.getByText('暂无数据')).toBeVisible()
   const field = page.getByPlaceholder('请填写病例备忘录内容')
-  await tap(page, '添加备注')
-  await tap(page, '保存')
+  await press(page, '添加备注')
+  await press(page, '保存')
   await expect(page.getByText('请填写备忘录内容！')).toBeVisible()
   await field.fill('金属过敏')
   await page.mouse.click(180, 20)
   await expect(field).toHaveValue('金属过敏')
-  await tap(page, '取消')
-  await tap(page, '添加备注')
+  await press(page, '取消')
+  await press(page, '添加备注')
   await expect(field).toHaveValue('')
   await field.fill('对金属过敏')
-  await tap(page, '保存')
+  await press(page, '保存')
   await expect(page.getByText('新建备忘录成功')).toBeVisible()
 
-  await tap(page, '修改')
+  await press(page, '修改')
   await field.fill('对镍过敏')
-  await tap(page, '保存')
+  await press(page, '保存')
   await expect(page.getByText('保存备忘录成功')).toBeVisible()
   await expect(page.getByText('对金属过敏')).toHaveCount(0)
-  await tap(page, '删除')
+  await press(page, '删除')
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
 })

@@ -7,10 +7,10 @@ import { held } from '../../backend/purse'
 import { pay } from '../../backend/sheets'
 import { clinicOf } from '../unit/backend/payOrder'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004', '丁门诊'))
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 /** The first one of the page that is seen. */
 const card = (page: Page) => page.locator('.page-layer').last().locator('.card').first()
 
@@ -28,13 +28,13 @@ test('a cancelled denture is paid back, and its records say where to', async ({ 
   const balance = held(backend, 'c4', 'balance')
 
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
-  await tap(page, '取消订单')
-  await tap(page, '确认')
+  await press(page, '取消订单')
+  await press(page, '确认')
   await expect(page.getByText('请输入取消原因', { exact: true })).toBeVisible()
   await page.getByRole('checkbox', { name: '订单重复' }).click()
   await page.getByRole('checkbox', { name: '牙位选错' }).click()
   await page.getByPlaceholder('请输入取消原因').fill('患者要求')
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(page.locator('.status').first()).toHaveText('订单已取消')
   await expect(page.getByRole('button', { name: '取消订单' })).toHaveCount(0)
   expect(backend.requests.findLast(({ path }) => path.endsWith('/cancelOrder'))?.body).toMatchObject({
@@ -44,7 +44,7 @@ test('a cancelled denture is paid back, and its records say where to', async ({ 
   await page.getByRole('button', { name: '付款信息' }).click()
   await expect(card(page)).toContainText('固定义齿订单')
   await expect(card(page)).toContainText('已退款')
-  await tap(page, '退款详情')
+  await press(page, '退款详情')
   await expect(page.getByRole('dialog')).toContainText('门诊余额：￥678.00')
   expect(backend.requests.findLast(({ path }) => path.endsWith('/refundDetail'))?.body).toEqual([String(payInfoId)])
   expect(held(backend, 'c4', 'balance') - balance).toBe(67_800)
@@ -75,9 +75,9 @@ test('a parcel is received among the records, and no stage shows what was made f
   const query = `detailType=productRecord&orderId=${orderId}&orderType=2`
   const back = await page.evaluate<string>('JSON.parse(sessionStorage.webviewurl)')
   expect(back, 'where a web page leads back to').toBe(`order/detail/detailInfo?${query}`)
-  await tap(page, '查看商品')
+  await press(page, '查看商品')
   await expect(page.getByRole('dialog')).toContainText('轻体 50mlx2')
-  await tap(page, '确定')
+  await press(page, '确定')
 
   // The receipt arrives, its answer does not.
   await page.route(
@@ -88,10 +88,10 @@ test('a parcel is received among the records, and no stage shows what was made f
     },
     { times: 1 },
   )
-  await tap(page, '确认收货')
-  await tap(page, '确定')
+  await press(page, '确认收货')
+  await press(page, '确定')
   await expect(card(page)).toContainText('已签收')
-  await tap(page, '返回')
+  await press(page, '返回')
   await expect(page.locator('.status').last()).toHaveText('待验收')
 
   judge(latest(backend, orderOf(backend, orderId)), false)
@@ -112,13 +112,13 @@ test('a plan waits until the plan of the whole treatment is paid; then its sheet
   const query = { detailType: 'payRecord', orderId, stageId: stageId!, orderType: 1 }
   backend.switches.refuse(/check-plan-pay/, { times: 1, code: 200, data: true })
   await openRecords(page, query)
-  await tap(page, '支付')
+  await press(page, '支付')
   await expect(page.getByText('请您先支付【矫治计划确认单】')).toBeVisible()
-  await tap(page, '查看报告')
+  await press(page, '查看报告')
   await expect(page).toHaveURL(new RegExp(`orderSchedule\\?orderId=${orderId}&stageId=${stageId}&stageOrderType=-1`))
 
   await openRecords(page, query)
-  await tap(page, '支付')
+  await press(page, '支付')
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=invisibleOrder&/)
   expect(page.url()).toContain(`&orderId=${orderId}&payInfoId=${payInfoId}&programId=${planId}`)
 })

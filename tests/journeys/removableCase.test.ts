@@ -2,13 +2,12 @@ import type { Page } from '@playwright/test'
 import type { RemovableBrand } from '@/domain/records/brand'
 import { latest, move } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+import { button, sheet } from './page'
 
 const received = 25
 const accepted = 47
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).last().click()
-const sheet = (page: Page, name: string) => page.getByRole('dialog', { name })
 
 async function fillPatient(page: Page): Promise<void> {
   await page.getByText('频泰口扫', { exact: true }).last().click()

@@ -1,17 +1,11 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import type { Backend } from '../../backend/app'
 import { expect, test } from './fixture'
+import { caseOf, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const status = (page: Page) => page.locator('.status').last()
-
-const orderOf = ({ state }: Backend, name: string) => {
-  const { patientId } = state.patients.find((one) => one.name === name)!
-  return state.orders.find(({ info }) => info.patientId === patientId)!
-}
 
 const open = (page: Page, orderId: string) => page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
 
@@ -26,21 +20,21 @@ async function addPhoto(page: Page) {
 }
 
 test('a try-in that does not fit goes back, with the reason and photos of its own', async ({ page, backend }) => {
-  await open(page, orderOf(backend, '示例患者未').orderId)
+  await open(page, caseOf(backend, '示例患者未').orderId)
   const upload = /sms-api\/upload/
   const sent = () => backend.requests.filter(({ path }) => path.includes('/tryCheck/')).map(({ body }) => body)
 
   // A photo that comes too late for one answer does not stand in the next.
   const arrive = backend.switches.hang(upload, { times: 1 })
-  await tap(page, '不合格')
+  await press(page, '不合格')
   await addPhoto(page)
-  await tap(page, '取消')
-  await tap(page, '不合格')
+  await press(page, '取消')
+  await press(page, '不合格')
   arrive()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('请选择返工产品')).toBeVisible()
   await page.getByRole('checkbox', { name: '下颌-修复体1 (修复牙位36、37/基牙35)' }).click()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('请输入返工原因', { exact: true })).toBeVisible()
   await page.getByPlaceholder('请输入返工原因').fill('基牙处翘动')
   await expect(sheet(page).getByRole('button', { name: '照片' })).toHaveCount(1)
@@ -48,11 +42,11 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
   backend.switches.refuse(upload, { times: 1, message: '图片服务繁忙' })
   await addPhoto(page)
   await expect(page.getByText('图片服务繁忙')).toBeVisible()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('有照片未上传成功，请重新上传或删除')).toBeVisible()
   expect(sent()).toEqual([])
   await sheet(page).getByText('重新上传').click()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(status(page)).toHaveText('试戴-不合格')
   await expect(sheet(page)).toBeHidden()
   const [upper, lower] = [
@@ -68,53 +62,53 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
 })
 
 test('a try-in that fits is made, and accepted', async ({ page, backend }) => {
-  const { orderId } = orderOf(backend, '示例患者未')
+  const { orderId } = caseOf(backend, '示例患者未')
   await open(page, orderId)
-  await tap(page, '合格')
-  await tap(page, '确定')
+  await press(page, '合格')
+  await press(page, '确定')
   await expect(page.getByText('试戴验收合格')).toBeVisible()
   await expect(status(page)).toHaveText('试戴-合格')
 
   for (const label of ['排产', '发货']) backend.lab.step(orderId, label)
   await page.reload()
-  await tap(page, '确认收货')
-  await tap(page, '确定')
-  await tap(page, '验收合格')
-  await tap(page, '确定')
+  await press(page, '确认收货')
+  await press(page, '确定')
+  await press(page, '验收合格')
+  await press(page, '确定')
   await expect(status(page)).toHaveText('验收合格')
 })
 
 test('of the plans for a child one is paid, and no other can be', async ({ page, backend }) => {
-  const { orderId } = orderOf(backend, '示例患者午')
+  const { orderId } = caseOf(backend, '示例患者午')
   const plan = backend.state.plans.findLast((one) => one.orderId === orderId)!
   await open(page, orderId)
-  await tap(page, '付款生产')
+  await press(page, '付款生产')
   await page.getByRole('button', { name: '立即下单' }).last().click()
   await expect(page).toHaveURL(
     new RegExp(`confirmOrder/index\\?orderType=childCorrect&orderId=${orderId}&programId=${plan.id}`),
   )
-  await tap(page, '提交')
+  await press(page, '提交')
   await page.getByRole('checkbox', { name: '余额支付' }).click()
-  await tap(page, '立即支付')
+  await press(page, '立即支付')
   await page.getByPlaceholder('请输入支付密码').fill('123456')
-  await tap(page, '确认')
-  await tap(page, '确定')
+  await press(page, '确认')
+  await press(page, '确定')
   await expect(status(page)).toHaveText('已付款')
-  await tap(page, '付款生产')
+  await press(page, '付款生产')
   await expect(page.getByText('请选择下面其中一项治疗方案，进行用于患者矫正治疗')).toBeVisible()
   await expect(page.getByRole('button', { name: '立即下单' })).toHaveCount(0)
 })
 
 test('an appliance that does not fit is made anew, for a price that its form tells', async ({ page, backend }) => {
-  const order = orderOf(backend, '示例患者巳')
+  const order = caseOf(backend, '示例患者巳')
   await open(page, order.orderId)
-  await tap(page, '返工确认单')
+  await press(page, '返工确认单')
   const { dataId } = order.stages[1].events[0].remark
   await expect(page).toHaveURL(new RegExp(`reworkConfirm\\?dataId=${dataId}&isFromDetail=true&orderType=7`))
   await page.goBack()
 
   backend.lab.step(order.orderId, '不通过')
   await page.reload()
-  await tap(page, '完善资料')
+  await press(page, '完善资料')
   await expect(page).toHaveURL(/removeAppliance\/overAgain\?.*reworkType=complete/)
 })

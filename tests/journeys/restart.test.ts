@@ -3,6 +3,7 @@ import type { Backend } from '../../backend/app'
 import { alignerPlan } from '../../backend/areas/aligner'
 import { type Order, draft, statusOf, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+import { button, sent, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const API = '/tayuline-api'
@@ -46,13 +47,9 @@ const open = (page: Page, more = '') => {
   const query = `orderId=${orderId}&stageId=${stages.at(-1)!.id}${more}`
   return page.goto(`/#/create/invisiblePages/stageRestart/restartCreate?${query}`)
 }
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const tap = async (page: Page, ...texts: string[]) => {
   for (const text of texts) await page.getByText(text, { exact: true }).last().click()
 }
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
-const sent = ({ requests }: Backend, path: string) =>
-  requests.filter((one) => one.method === 'POST' && one.path.split('?')[0] === API + path).map(({ body }) => body)
 
 test('a treatment begins anew: feedback, photos, models, submission', async ({ page, backend }) => {
   await open(page, '&isCycle=0')

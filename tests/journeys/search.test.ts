@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { press } from './page'
 
 const input = (page: Page) => page.getByPlaceholder('请输入您要查询的内容')
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('one text finds cases and products', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -24,7 +24,7 @@ test('one text finds cases and products', async ({ page, backend }) => {
   await expect(page.getByText('搜索结果为空')).toBeVisible()
 
   await input(page).fill('测试患者丙')
-  await tap(page, '搜索')
+  await press(page, '搜索')
   const [{ orderId }] = backend.state.orders.filter(({ clinicId }) => clinicId === 'c3')
   await page.getByRole('tab', { name: '病例(1)' }).click()
   await page.getByText(`病例ID：${orderId}`).click()
@@ -38,15 +38,15 @@ test('a search can be repeated from the tab that it was begun from', async ({ pa
   await page.goto('/#/components/search/search?type=orderList')
   for (const text of ['甲', order.orderId, '甲']) {
     await input(page).fill(text)
-    await tap(page, '搜索')
+    await press(page, '搜索')
   }
-  await tap(page, '清除')
+  await press(page, '清除')
   const history = page.locator('.card', { hasText: '历史搜索' })
   await expect(history.locator('.chip')).toHaveText([order.orderId, '甲'])
 
-  await tap(page, order.orderId)
-  await tap(page, '删除')
-  await tap(page, '确定')
+  await press(page, order.orderId)
+  await press(page, '删除')
+  await press(page, '确定')
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(page.getByText(`病例ID：${order.orderId}`)).toBeHidden()
   expect(backend.state.orders).not.toContain(order)
@@ -56,6 +56,6 @@ test('a search can be repeated from the tab that it was begun from', async ({ pa
   await expect(history).toHaveCount(0)
   await page.goto('/#/components/search/search?type=orderList')
   await history.getByRole('button', { name: '清除' }).click()
-  await tap(page, '确认')
+  await press(page, '确认')
   await expect(history).toHaveCount(0)
 })

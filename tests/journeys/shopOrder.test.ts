@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { shown } from './page'
 
-const visible = (page: Page) => page.locator('.page-layer:not([inert])')
-const tap = (page: Page, name: string) => visible(page).getByRole('button', { name, exact: true }).last().click()
-const tick = (page: Page, name: RegExp | string) => visible(page).getByRole('checkbox', { name }).click()
+const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).last().click()
+const tick = (page: Page, name: RegExp | string) => shown(page).getByRole('checkbox', { name }).click()
 const tell = (page: Page, text: string) => expect(page.getByRole('status')).toHaveText(text)
 
 test.beforeEach(async ({ backend }) => {
@@ -26,16 +26,16 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await tap(page, '结算')
   await tell(page, '请勾选结算商品')
   await tick(page, /正畸护理漱口水/)
-  await expect(visible(page).locator('.sum')).toHaveText('合计：￥39.90')
-  await visible(page).getByRole('button', { name: '增加' }).first().click()
-  await expect(visible(page).locator('.sum')).toHaveText('合计：￥79.80')
+  await expect(shown(page).locator('.sum')).toHaveText('合计：￥39.90')
+  await shown(page).getByRole('button', { name: '增加' }).first().click()
+  await expect(shown(page).locator('.sum')).toHaveText('合计：￥79.80')
   await tap(page, '结算')
 
-  await expect(visible(page).getByText('1张可用')).toBeVisible()
-  await visible(page).getByText('1张可用').click()
-  await visible(page).getByText('满30减5').click()
+  await expect(shown(page).getByText('1张可用')).toBeVisible()
+  await shown(page).getByText('1张可用').click()
+  await shown(page).getByText('满30减5').click()
   await tap(page, '确 认')
-  await expect(visible(page).locator('.footer .sum')).toHaveText('￥74.80已减￥5.00')
+  await expect(shown(page).locator('.footer .sum')).toHaveText('￥74.80已减￥5.00')
 
   // The order is made, but nobody hears of it.
   await page.route(
@@ -52,7 +52,7 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await tell(page, '网络请求失败，请先检测网络！')
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode\?.*price=79.8&orderTypeKey=shoppingMall/)
-  await expect(visible(page).locator('.sum')).toHaveText('￥74.80支付金额')
+  await expect(shown(page).locator('.sum')).toHaveText('￥74.80支付金额')
   expect(own()).toBe(before + 1)
 
   await page.goBack()
@@ -69,13 +69,13 @@ test('a checkout whose coupon has expired shows the new sum and sends it next ti
   await page.goto('/#/shoppingMall/shoppingCart')
   await tick(page, /正畸护理漱口水/)
   await tap(page, '结算')
-  await visible(page).getByText('1张可用').click()
-  await visible(page).getByText('满10减5').click()
+  await shown(page).getByText('1张可用').click()
+  await shown(page).getByText('满10减5').click()
   await tap(page, '确 认')
   backend.clock.advance(2 * 24 * 3600_000)
   await tap(page, '提交订单')
-  await expect(visible(page).getByText('暂无可用')).toBeVisible()
-  await expect(visible(page).locator('.footer .sum')).toHaveText('￥39.90')
+  await expect(shown(page).getByText('暂无可用')).toBeVisible()
+  await expect(shown(page).locator('.footer .sum')).toHaveText('￥39.90')
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode/)
 })
@@ -85,41 +85,41 @@ test('an order is moved to another address, cancelled, received and bought again
   const home = { ...state.addresses.find(({ clinicId }) => clinicId === 'c4')!, id: 901, isMain: 0, isDefault: 0 }
   state.addresses.push({ ...home, name: '测试收件人' })
   const [received, sent, unpaid] = state.shopOrders
-  const cardOf = (orderNo: string) => visible(page).getByRole('article').filter({ hasText: orderNo })
+  const cardOf = (orderNo: string) => shown(page).getByRole('article').filter({ hasText: orderNo })
 
   await page.goto('/#/shoppingMall/orderList')
   await cardOf(unpaid.orderNo).getByRole('button', { name: '修改地址' }).click()
-  await visible(page).getByText('测试收件人').click()
+  await shown(page).getByText('测试收件人').click()
   await tell(page, '修改成功')
   expect(unpaid.address.name).toBe('测试收件人')
 
   await cardOf(unpaid.orderNo).getByRole('button', { name: '取消订单' }).click()
   await tap(page, '确定')
   await tell(page, '请选择取消原因')
-  await visible(page).getByRole('radio', { name: '暂时不需要了' }).click()
+  await shown(page).getByRole('radio', { name: '暂时不需要了' }).click()
   await tap(page, '确定')
   await tell(page, '订单已取消')
   await expect(cardOf(unpaid.orderNo)).toContainText('已关闭')
 
   await cardOf(sent.orderNo).getByRole('button', { name: '查看物流' }).click()
-  await expect(visible(page).getByText('顺丰SF1001')).toBeVisible()
+  await expect(shown(page).getByText('顺丰SF1001')).toBeVisible()
   await page.goBack()
   await cardOf(sent.orderNo).getByRole('button', { name: '确认收货' }).click()
   await tap(page, '确定')
   await tell(page, '收货成功')
 
   await cardOf(received.orderNo).getByRole('button', { name: '加入购物车' }).click()
-  await expect(visible(page).getByRole('checkbox', { name: /正畸专用牙刷/ })).toBeChecked()
+  await expect(shown(page).getByRole('checkbox', { name: /正畸专用牙刷/ })).toBeChecked()
 })
 
 test('an unpaid order keeps the message that was not sent yet, and is paid with it', async ({ page, backend }) => {
   const unpaid = backend.state.shopOrders[2]
   await page.goto(`/#/shoppingMall/orderDetail?orderNo=${unpaid.orderNo}`)
-  await visible(page).getByText('请编辑留言信息').click()
-  await visible(page).getByPlaceholder('请编辑留言信息').fill('请周五前送达')
+  await shown(page).getByText('请编辑留言信息').click()
+  await shown(page).getByPlaceholder('请编辑留言信息').fill('请周五前送达')
   await tap(page, '确定')
   await page.reload()
-  await expect(visible(page).getByText('请周五前送达')).toBeVisible()
+  await expect(shown(page).getByText('请周五前送达')).toBeVisible()
   await tap(page, '立即支付')
   await expect(page).toHaveURL(/paymentMode/)
   expect(unpaid.message).toBe('请周五前送达')

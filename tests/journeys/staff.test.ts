@@ -2,8 +2,8 @@ import { type Page } from '@playwright/test'
 import { newMember } from '../../backend/areas/clinics'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { shown } from './page'
 
-const shown = (page: Page) => page.locator('.page-layer:not([inert])')
 const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 

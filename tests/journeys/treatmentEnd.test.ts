@@ -4,6 +4,7 @@ import { receiveBatch } from '../../backend/batches'
 import { draft, latest, openStage, statusOf, submitted } from '../../backend/orders'
 import { orderAligners, receive } from '../../backend/samples/aligners'
 import { expect, stillPage, test } from './fixture'
+import { button, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const API = '/tayuline-api'
@@ -29,11 +30,6 @@ function treatedCase(backend: Backend) {
   return order
 }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-async function tap(page: Page, ...texts: string[]) {
-  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
-}
-const tell = (page: Page, text: string) => expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
 const entries = (page: Page) => page.getByRole('navigation').getByRole('button')
 const step = (page: Page, jaw: string) => page.getByRole('textbox', { name: jaw })
 

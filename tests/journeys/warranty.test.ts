@@ -2,6 +2,7 @@ import type { Page, Route } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+import { press } from './page'
 
 const DENTURE = 2
 const APPLIANCE = 7
@@ -25,7 +26,6 @@ const setClock = async (page: Page, backend: Backend, time: string) => {
 }
 
 const open = (page: Page, orderId: string) => page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const told = (page: Page) => page.getByRole('status')
 const booked = ({ requests }: Backend) =>
   requests.filter(({ path }) => path.endsWith('/modelSend/delivery')).map(({ body }) => body)
@@ -43,18 +43,18 @@ test("a courier is called for an order's models", async ({ page, backend, contex
   const orderId = ordered(backend, DENTURE)
   await open(page, orderId)
   await expect(page.getByText('订单在珠海厂区，模型请寄到珠海')).toBeVisible()
-  await tap(page, '邮寄地址')
-  await tap(page, '复制')
+  await press(page, '邮寄地址')
+  await press(page, '复制')
   await expect(told(page)).toHaveText('复制成功')
   const copied = await page.evaluate(() => navigator.clipboard.readText())
   expect(copied).toMatch(/^收件厂区：珠海厂区\n收件人：.+\n收件电话：.+\n收件地址：广东省珠海市.+\n$/)
 
-  await tap(page, '立即寄送')
+  await press(page, '立即寄送')
   await expect(told(page)).toHaveText('请选择取件时间')
   await time(page).click()
   await expect(slots(page)).toHaveText(['一小时内', '11:00-12:00', ...Array(7).fill(/:00$/)])
-  await tap(page, '确 定')
-  await tap(page, '立即寄送')
+  await press(page, '确 定')
+  await press(page, '立即寄送')
   await expect(told(page)).toHaveText('邮寄成功')
   expect(booked(backend)).toMatchObject([
     {
@@ -65,7 +65,7 @@ test("a courier is called for an order's models", async ({ page, backend, contex
     },
   ])
 
-  await tap(page, '邮寄地址')
+  await press(page, '邮寄地址')
   await expect(time(page)).toContainText('请选择取件时间')
 })
 
@@ -81,17 +81,17 @@ test('an appliance is fetched from the usual address unless another is chosen, u
   const orderId = ordered(backend, APPLIANCE)
   await open(page, orderId)
   await expect(page.getByText('订单在杭州厂区，模型请寄到杭州')).toBeVisible()
-  await tap(page, '邮寄地址')
+  await press(page, '邮寄地址')
   await expect(page.getByText('默认')).toBeVisible()
 
   await time(page).click()
   await expect(slots(page)).toHaveText(['一小时内'])
-  await tap(page, '确 定')
+  await press(page, '确 定')
   await page.getByText('默认').click()
   await page.getByRole('button', { name: '乙医生' }).click()
   await expect(page.getByRole('button', { name: '个人 乙医生' })).toBeVisible()
   await setClock(page, backend, '2026-05-06 19:05')
-  await tap(page, '立即寄送')
+  await press(page, '立即寄送')
   await expect(told(page)).toHaveText('预约取件时间不能超过19点')
   expect(booked(backend)).toEqual([])
 
@@ -102,10 +102,10 @@ test('an appliance is fetched from the usual address unless another is chosen, u
     await route.abort()
   }
   await page.route(/modelSend\/delivery/, lose, { times: 1 })
-  await tap(page, '立即寄送')
+  await press(page, '立即寄送')
   await expect(told(page)).toHaveText('网络请求失败，请先检测网络！')
   await setClock(page, backend, '2026-05-06 18:52')
-  await tap(page, '立即寄送')
+  await press(page, '立即寄送')
   await expect(told(page)).toHaveText('已预约05-06 18:50上门取件')
   expect(booked(backend)).toMatchObject([{ addressId: 901, list: [{ orderType: APPLIANCE, orderId }], photo: '' }])
 })
@@ -119,32 +119,32 @@ test("a denture's warranty is read, traced and given to the patient", async ({ p
   await expect(page.getByText('服务到期日：2026-05-20')).toBeVisible()
   await expect(page.getByText('临期')).toBeVisible()
 
-  await tap(page, '质保卡')
+  await press(page, '质保卡')
   const card = page.getByRole('dialog', { name: '质保卡' })
   await expect(card).toContainText('剩余质保时间15天')
   await expect(card).toContainText('2026-05-20')
-  await tap(page, '质保说明')
+  await press(page, '质保说明')
   await expect(page.getByText('由技工所免费处理')).toBeVisible()
   await page.getByRole('dialog', { name: '质保说明' }).getByRole('button', { name: '返回' }).click()
-  await tap(page, '查看更多详情')
+  await press(page, '查看更多详情')
   await expect(page.frameLocator('iframe').getByText(`cId：W${orderId}`)).toBeVisible()
   await stillPage(page)
   await page.goBack()
 
   await page.route(/warrantyCanvasCover/, (route) => route.abort(), { times: 2 })
-  await tap(page, '生成分享质保卡')
+  await press(page, '生成分享质保卡')
   await expect(told(page)).toHaveText('获取海报信息失败')
-  await tap(page, '质保卡')
-  await tap(page, '生成分享质保卡')
+  await press(page, '质保卡')
+  await press(page, '生成分享质保卡')
   await expect(page.getByRole('img', { name: '质保卡' })).toBeVisible()
-  await tap(page, '复制链接')
+  await press(page, '复制链接')
   await expect(told(page)).toHaveText('复制成功')
   const copied = await page.evaluate(() => navigator.clipboard.readText())
   expect(copied).toMatch(new RegExp(`^点击链接查看质保卡：【http.+\\?cId=W${orderId}】$`))
-  await tap(page, '微信分享')
+  await press(page, '微信分享')
   await expect(told(page)).toHaveText('微信客户端未安装')
   const download = page.waitForEvent('download')
-  await tap(page, '保存图片')
+  await press(page, '保存图片')
   expect((await download).suggestedFilename()).toBe('质保卡.png')
   await expect(page.getByText('质保卡已成功保存到相册，请前往相册查看')).toBeVisible()
 })

@@ -1,0 +1,57 @@
+import { type Page, expect } from '@playwright/test'
+import type { Backend } from '../../backend/app'
+
+/*
+ * What journeys do and see on every page.
+ */
+
+/** The page on top; those below it are still there. */
+export const shown = (page: Page) => page.locator('.page-layer:not([inert])')
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+
+/** Taps the one button of this name. */
+export const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** Taps these texts one after the other. */
+export async function tap(page: Page, ...texts: string[]): Promise<void> {
+  for (const text of texts) await page.getByText(text, { exact: true }).last().click()
+}
+
+/** The app tells it in a message. */
+export const tell = (page: Page, text: string) =>
+  expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+
+export const card = (page: Page, title: string) => page.locator('section.card').filter({ has: page.getByText(title) })
+
+export const sheet = (page: Page, name: string) => page.getByRole('dialog', { name })
+
+/** A step in a wizard's header. */
+export const step = (page: Page, name: string) => page.getByRole('navigation').getByText(name)
+
+/** On a tooth chart, the tooth or one of its marks. */
+export const tooth = (page: Page, number: number, mark = 'selected') =>
+  page.locator(`[data-tooth="${number}"][data-mark="${mark}"]`)
+
+/** The bodies that the app has sent to a path of the main API, in their order. */
+export const sent = ({ requests }: Backend, path: string) =>
+  requests
+    .filter((one) => one.method === 'POST' && one.path.split('?')[0] === `/tayuline-api${path}`)
+    .map(({ body }) => body)
+
+/** The first case of a patient. */
+export function caseOf({ state }: Backend, patientName: string) {
+  const { patientId } = state.patients.find(({ name }) => name === patientName)!
+  return state.orders.find(({ info }) => info.patientId === patientId)!
+}
+
+/** The back-end takes a request, but its answer gets lost. */
+export const loseAnswer = (page: Page, path: RegExp) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
