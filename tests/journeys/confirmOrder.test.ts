@@ -183,6 +183,8 @@ test('every kind of payment is saved in its own way', async ({ page, backend }) 
       expect(saved.body).toMatchObject({ orderId: query.orderId, ...body })
     })
   }
+  // Only the denture itself is sold with a package of rights.
+  expect(backend.requests.filter(({ path }) => path.includes('/equity-packages/'))).toHaveLength(1)
 })
 
 test('nothing is saved while the treatment is paused or the parcel has no address', async ({ page, backend }) => {

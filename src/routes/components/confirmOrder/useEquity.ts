@@ -1,14 +1,13 @@
 import { type Ref, computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type EquityPackage, equityPackage } from '@/api/caseCreation'
+import type { OrderKindKey } from '@/domain/order/orderKinds'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { PayRecord } from '@/domain/pay/records'
 import { useLatest } from '@/utils/latest'
 import { toCents, toYuan } from '@/utils/money'
 
-const DENTURE = 2
-
-/** A package of rights that can be bought with a fixed denture. */
-export function useEquity(record: Ref<PayRecord | undefined>) {
+/** A package of rights that can be bought with a fixed denture, but not with what is charged for one later. */
+export function useEquity(kind: OrderKindKey, record: Ref<PayRecord | undefined>) {
   const offered = shallowRef<EquityPackage>()
   /** Until the user decides, what is saved holds. */
   const decision = ref<boolean>()
@@ -22,8 +21,8 @@ export function useEquity(record: Ref<PayRecord | undefined>) {
   })
 
   watch(record, (now) => {
-    const { orderType, orderId, brandName } = now?.orderInfo ?? {}
-    if (orderType === DENTURE && orderId && brandName !== PARTNER_BRAND) void ask(orderId)
+    const { orderId, brandName } = now?.orderInfo ?? {}
+    if (kind === 'dentureTeeth' && orderId && brandName !== PARTNER_BRAND) void ask(orderId)
   })
 
   const chosen = computed(() => {
