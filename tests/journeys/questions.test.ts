@@ -5,7 +5,7 @@ import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { caseOf, press } from './page'
+import { caseOf, loseAnswer, press } from './page'
 
 const OWNER = '13800000004'
 const STRANGER = '13800000002'
@@ -164,11 +164,8 @@ test('who is sent a question confirms it once the case is theirs', async ({ page
   await expect(page.getByText('发货已确认')).toBeVisible()
 })
 
-test('abutments are sent back with a reason and photos, and confirmed once they are right', async ({
-  page,
-  backend,
-}) => {
-  await backend.as(OWNER)
+/** A crown on an implant whose abutments the dentist has to judge. */
+function withAbutments(backend: Backend) {
   const order = newOrder(backend, 'c4', 2, 'u4')
   const { orderId } = order
   const at = latest(backend, order)
@@ -176,6 +173,15 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
   at.stage.images = { produceRequirement: JSON.stringify({ implants }) }
   move(at, submitted)
   for (const label of ['通过', '基台选型', '送选型']) backend.lab.step(orderId, label)
+  return { orderId, at }
+}
+
+test('abutments are sent back with a reason and photos, and confirmed once they are right', async ({
+  page,
+  backend,
+}) => {
+  await backend.as(OWNER)
+  const { orderId, at } = withAbutments(backend)
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
 
   await press(page, '查看基台型号')
@@ -202,6 +208,18 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
   await expect(page.locator('.status').last()).toHaveText('已确认')
 })
 
+test('a lost answer about abutments does not leave the order as it was', async ({ page, backend }) => {
+  await backend.as(OWNER)
+  await page.goto(`/#/order/detail/index?orderId=${withAbutments(backend).orderId}&type=home`)
+  await press(page, '查看基台型号')
+  await loseAnswer(page, /analog-audit$/)
+  await press(page, '确认基台')
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await expect(page.locator('.status').last()).toHaveText('已确认')
+})
+
 test('memos are written, changed and deleted; only a word throws away what was typed', async ({ page, backend }) => {
   await backend.as(OWNER)
   const { orderId } = caseOf(backend, '示例患者丑')
@@ -218,8 +236,12 @@ test('memos are written, changed and deleted; only a word throws away what was t
   await press(page, '添加备注')
   await expect(field).toHaveValue('')
   await field.fill('对金属过敏')
+  await loseAnswer(page, /order-remark$/)
   await press(page, '保存')
-  await expect(page.getByText('新建备忘录成功')).toBeVisible()
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await press(page, '保存')
+  await expect(page.getByText('备忘录成功')).toBeVisible()
+  expect(backend.state.memos).toHaveLength(1)
 
   await press(page, '修改')
   await field.fill('对镍过敏')

@@ -1,4 +1,5 @@
-import { getCurrentPages, getStorage, onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
+import { getCurrentPages, getStorage, onShow, onUnload, removeStorage, setStorage, showToast, usePage } from '@/host'
+import { type AbutmentVerdict, dentureorderanalogaudit } from '@/api/denture'
 import { buildUrl } from '@/utils/query'
 
 const ORDER_PAGE = 'order/detail/index'
@@ -25,11 +26,19 @@ export function useAbutments() {
     return page.redirectTo(`/${ORDER_PAGE}`, { orderId, type: 'home' })
   }
 
+  async function judge(verdict: AbutmentVerdict, done: string): Promise<void> {
+    // A lost answer or a refusal may mean that it is decided: "back" then shows how the order stands.
+    setStorage('action', true)
+    await dentureorderanalogaudit(verdict)
+    showToast(done)
+    await openOrder()
+  }
+
   return {
     page,
     orderId,
     dataId,
-    openOrder,
+    judge,
     goBack: () => (getStorage('action') ? openOrder() : page.navigateBack()),
   }
 }
