@@ -37,6 +37,8 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
   await press(page, '确定')
   await expect(page.getByText('请输入返工原因', { exact: true })).toBeVisible()
   await page.getByPlaceholder('请输入返工原因').fill('基牙处翘动')
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入返工原因')).toHaveValue('基牙处翘动')
   await expect(sheet(page).getByRole('button', { name: '照片' })).toHaveCount(1)
 
   backend.switches.refuse(upload, { times: 1, message: '图片服务繁忙' })
