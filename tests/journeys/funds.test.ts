@@ -98,9 +98,11 @@ test('a recharge that fails is paid by the next try', async ({ page, backend }) 
 
 test('neither lost answers nor a silent payment app make a clinic pay twice', async ({ page, backend }) => {
   await provide(page, '')
+  // Without the usual amounts any can be typed.
+  backend.switches.disconnect(/balance\/config/, { times: 1 })
   await page.goto('/#/components/clinicData/recharge')
   await chooseCompany(page, '棠岳云舟')
-  await tap(page, '100元')
+  await page.getByLabel('输入充值金额').fill('100')
   await way(page, '微信支付')
   await page.route(
     /saveRechargeInfo/,
@@ -185,7 +187,9 @@ test('an overdue repayment gives the clinic its credit back', async ({ page, bac
   await answer(page, '对公支付')
   await expect(row('2000.00')).toContainText('逾期暂未还款')
 
+  backend.switches.disconnect(/RePayment$/, { times: 1 })
   await row('2000.00').getByRole('button', { name: '去还款' }).click()
+  await tap(page, '重新加载')
   await way(page, '支付宝支付')
   await tap(page, '确认还款')
   await answer(page, '充值成功')

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { getStorage, onShow, onUnload, removeStorage, usePage } from '@/host'
 import {
   type BalanceConfig,
@@ -11,6 +11,7 @@ import {
 } from '@/api/funds'
 import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
+import { useLatest } from '@/utils/latest'
 import { toCents, toYuan } from '@/utils/money'
 import { DATE, DATE_TIME } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
@@ -52,8 +53,9 @@ export function useRecharge() {
   const amount = ref<number | string | undefined>(record.value?.amount)
 
   const configs = shallowRef<BalanceConfig[]>([])
-  onShow(async () => {
-    if (!configs.value.length) configs.value = (await balanceConfig()).data
+  const { loading, ask: loadConfigs } = useLatest(balanceConfig, ({ data }) => (configs.value = data))
+  onShow(() => {
+    if (!configs.value.length) void loadConfigs()
   })
 
   const configOf = (company: boolean | null) => configs.value.find((one) => one.tayuvon === company)
@@ -62,13 +64,15 @@ export function useRecharge() {
   const quickList = computed(() => quickOf(tayuvon.value))
 
   const isAmong = (list: QuickAmount[]) => list.some((quick) => quick.amount === Number(amount.value))
-  /** "其他金额" was tapped. */
-  const isOther = ref(false)
-  /** What was recorded is always seen, as a tile or in the field. */
-  const isTyped = computed(() => isOther.value || Boolean(record.value && !isAmong(quickList.value)))
+  /** The amount is typed: "其他金额" was tapped, or no tile has what was recorded, or there are no tiles. */
+  const isTyped = ref(false)
+  watch([tayuvon, loading], ([company, isLoading]) => {
+    if (company === null || isLoading) return
+    isTyped.value ||= !quickList.value.length || (!isEmpty(amount.value) && !isAmong(quickList.value))
+  })
 
   function chooseAmount(quick?: number): void {
-    isOther.value = quick === undefined
+    isTyped.value = quick === undefined
     amount.value = quick
   }
 
@@ -132,5 +136,5 @@ export function useRecharge() {
   })
   payment.payType.value = record.value?.payType
 
-  return { ...payment, tayuvon, amount, configs, config, quickList, isTyped, isOther, chooseAmount, chooseCompany }
+  return { ...payment, tayuvon, amount, configs, config, quickList, isTyped, chooseAmount, chooseCompany }
 }
