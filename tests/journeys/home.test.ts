@@ -41,8 +41,16 @@ test('a clinic finds its entries in its own order, and is told of a promotion on
     ].map((name) => new RegExp(`^\\s*${name}`)),
   )
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  const goods = page.locator('.recommended')
+  await goods.evaluate((wall) => (wall.id = 'same'))
   await entries.filter({ hasText: 'vazu' }).click()
   await expect(page).toHaveURL(/quickGuide\?orderType=2&brandId=\d+/)
+
+  // Who comes back finds the goods where they were.
+  const news = page.waitForResponse(/open\/mall/)
+  await page.goBack()
+  await news
+  await expect(goods).toHaveId('same')
 })
 
 test('a visitor signs in first', async ({ page }) => {
@@ -60,7 +68,9 @@ test('an account without a clinic is led to one', async ({ page, backend }) => {
 
 test('modules and entries are arranged, not saved over what could not be read', async ({ page, backend }) => {
   await backend.as('13800000002')
+  backend.switches.refuse(/employee\/get/, { times: 1 })
   await page.goto(HOME)
+  await page.getByRole('button', { name: '重新加载' }).click()
   const sent = () => backend.requests.filter(({ path }) => path.endsWith('/editSort')).map(({ body }) => body)
 
   await page.getByRole('button', { name: '个性化设置' }).click()
