@@ -1,7 +1,9 @@
+import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { addPatient } from '../../backend/areas/patients'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
+import { loseAnswer } from './page'
 
 /** A case whose models lie ready in the clinic. */
 function waitingCase(backend: Backend, name: string, orderType: number, brandId: number, brandSerie: string) {
@@ -11,6 +13,13 @@ function waitingCase(backend: Backend, name: string, orderType: number, brandId:
   order.stages[0].images = { imageInfoList: [], postModel: true, expressType: 2 }
   move(latest(backend, order), submitted)
   return order
+}
+
+async function addPatientByName(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: '直接添加新病例' }).click()
+  await page.getByPlaceholder('请输入患者姓名').fill(name)
+  await page.getByRole('radio', { name: '保持器' }).click()
+  await page.getByRole('button', { name: '确认添加' }).click()
 }
 
 test('a courier takes the models of several cases of one plant, and a new patient too', async ({ page, backend }) => {
@@ -27,25 +36,27 @@ test('a courier takes the models of several cases of one plant, and a new patien
   await expect(page.getByText('生产厂区不同，无法合并寄件')).toBeVisible()
   await expect(entry('患者丑')).not.toBeChecked()
 
-  await page.getByRole('button', { name: '直接添加新病例' }).click()
-  await page.getByPlaceholder('请输入患者姓名').fill('患者寅')
-  await page.getByRole('radio', { name: '保持器' }).click()
-  await page.getByRole('button', { name: '确认添加' }).click()
+  await addPatientByName(page, '患者寅')
   await page.getByRole('switch', { name: '随单附件' }).click()
   await page.getByRole('checkbox', { name: '咬合记录' }).click()
 
-  backend.switches.disconnect(/modelSend\/delivery/, { times: 1 })
+  await loseAnswer(page, /modelSend\/delivery/)
   const send = page.getByRole('button', { name: '立即寄送' })
   await send.click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('网络请求失败')).toBeVisible()
+
+  // Nothing is lost with the page, and only what is new goes into another parcel.
+  await page.reload()
+  await addPatientByName(page, '患者卯')
   await send.click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('寄送成功')).toBeVisible()
-  expect(backend.state.mailings).toHaveLength(1)
-  const [{ cases, made, accessory, expressNo }] = backend.state.mailings
+  expect(backend.state.mailings).toHaveLength(2)
+  const [{ cases, made, accessory, expressNo }, later] = backend.state.mailings
   expect(cases).toEqual([own.orderId, ...made])
   expect(accessory).toBe('{"咬合记录":1}')
+  expect(later).toMatchObject({ cases: later.made, accessory })
 
   await page.getByRole('button', { name: '提交病例' }).click()
   const record = page.locator('section.card').filter({ hasText: '患者寅' })
@@ -61,7 +72,12 @@ test('a courier takes the models of several cases of one plant, and a new patien
 test('a case that is found by name joins the parcel once', async ({ page, backend }) => {
   await backend.as('13800000002')
   waitingCase(backend, '患者子', 2, 3, '臻瓷')
+  const answer = backend.switches.hang(/modelSend\/list$/)
   await page.goto('/#/components/mailimodel/mailimodel')
+  await addPatientByName(page, '患者寅')
+  answer()
+  await expect(page.getByRole('checkbox', { name: '患者子' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '移除患者寅' })).toBeVisible()
   await page.getByRole('button', { name: '添加寄送' }).last().click()
   const words = page.getByPlaceholder('输入邮寄患者姓名')
   await words.fill('患者')

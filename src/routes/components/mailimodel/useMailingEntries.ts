@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { onLoad, onShow, onUnload, showToast } from '@/host'
 import { lmodelSendlist } from '@/api/patient'
+import { useKept } from '@/common/wizard/useKept'
 import { type MailingEntry, leadingEntry, travelTogether } from '@/domain/models/mailing'
 import { useAddressStore } from '@/store/address'
 import { useLatest } from '@/utils/latest'
@@ -13,6 +14,15 @@ export function useMailingEntries(orderId?: string) {
   const entries = computed(() => store.checkboxValue1)
   const ticked = ref<string[]>(orderId ? [orderId] : [])
   const unreceived = ref(0)
+  const added = () => entries.value.filter(({ id }) => !id)
+
+  const kept = useKept('entries', () => ({ added: added(), ticked: ticked.value }))
+  if (kept) {
+    // Cases may have been picked since, on the page above.
+    const isPicked = ({ orderId }: MailingEntry) => orderId && entries.value.some((one) => one.orderId === orderId)
+    store.mailinGmodel([...entries.value, ...kept.added.filter((one) => !isPicked(one))])
+    ticked.value = kept.ticked
+  }
 
   const { loading, ask: load } = useLatest(
     () => lmodelSendlist({ expressStatus: 0, isAsc: 'asc', pageNum: 1, pageSize: 300, whetherPage: false }),
@@ -21,7 +31,16 @@ export function useMailingEntries(orderId?: string) {
       const waiting = (data?.list ?? []).map((one): MailingEntry => ({ ...one, uuid: one.orderId }))
       // The case that the dentist comes from stands first.
       const isOwn = (one: MailingEntry) => Number(one.orderId === orderId)
-      store.mailinGmodel(waiting.sort((one, other) => isOwn(other) - isOwn(one)))
+      waiting.sort((one, other) => isOwn(other) - isOwn(one))
+      // The dentist need not wait for this list to add a case; one that turns out to stand on it is ticked there.
+      const isWaiting = ({ orderId }: MailingEntry) => waiting.some((one) => one.orderId === orderId)
+      ticked.value = [
+        ...ticked.value,
+        ...added()
+          .filter(isWaiting)
+          .map((one) => one.orderId!),
+      ]
+      store.mailinGmodel([...added().filter((one) => !isWaiting(one)), ...waiting])
     },
   )
   onLoad(load)
