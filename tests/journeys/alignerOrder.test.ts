@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
-import { latest } from '../../backend/orders'
+import { draft, latest, openStage } from '../../backend/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
 
@@ -46,6 +46,15 @@ test('the next aligners wait for the receipt of those before', async ({ page, ba
   await expect(page).toHaveURL(
     `/#/order/invisiblePages/create/placeProduction?orderId=${orderId}&stageId=${stageId}&period=0&fullPay=1`,
   )
+
+  // What is left of the first plan is given up as the treatment begins anew.
+  openStage(latest(backend, order), '阶段重启1', draft)
+  await open(page, orderId)
+  await page.getByRole('tab', { name: '初诊阶段' }).click()
+  const produce = page.getByRole('button', { name: '生产下单', exact: true })
+  await produce.last().click()
+  await produce.last().click()
+  await expect(page.getByText('请前往最新阶段操作')).toBeVisible()
 })
 
 test('the last instalment is paid before a treatment begins anew', async ({ page, backend }) => {

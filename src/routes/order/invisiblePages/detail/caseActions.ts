@@ -52,7 +52,11 @@ export function archiveCase(view: CaseView): Promise<void> {
   })
 }
 
-export const orderAligners = (view: CaseView) => placeProduction(view, newestStage(view)?.id)
+/** What is left of an earlier stage was given up as the treatment began anew. */
+export function orderAligners(view: CaseView): Promise<void> | void {
+  const newest = newestStage(view)?.id
+  return view.schedule.stage?.id === newest ? placeProduction(view, newest) : showToast('请前往最新阶段操作')
+}
 
 /** A new stage, whose data are asked for once it is paid. */
 export async function restart(view: CaseView): Promise<void> {
