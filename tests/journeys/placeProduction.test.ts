@@ -239,6 +239,9 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await press(page, '提交')
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   expect(order.stages.slice(1).map(({ orderType }) => orderType)).toEqual([7, 8])
+
+  // The products for children have no tab; what can be done with them stands under none of the others.
+  await expect(page.getByRole('tab', { name: '活动矫治器' })).toHaveAttribute('aria-selected', 'false')
 })
 
 test('refused models of an appliance are sent again', async ({ page, backend }) => {
