@@ -102,6 +102,16 @@ test('whoever leaves is asked, and finds the order among the drafts', async ({ p
   await expect(page.getByRole('heading', { level: 4 })).toHaveText('连冠 13-12-11')
 })
 
+test('a product that is taken off its teeth leaves the saved order too', async ({ page }) => {
+  await orderBridge(page)
+  await step(page, '产品信息').click()
+  await line(page, '牙位').click()
+  for (const number of [13, 12, 11]) await tooth(page, number).click()
+  await button(page, '确认').click()
+  await step(page, '预览提交').click()
+  await expect(page.getByText('请选择产品下单')).toBeVisible()
+})
+
 test('a step that is left before it has loaded takes nothing from the order', async ({ page, backend }) => {
   await orderBridge(page)
   const answer = backend.switches.hang(/GET .*image\/image\//)
