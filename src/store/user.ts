@@ -1,11 +1,15 @@
+import { promiseTimeout } from '@vueuse/core'
 import { defineStore } from 'pinia'
-import { getStorage, setStorage, setTabBadge } from '@/host'
+import { getStorage, partnerStart, removeStorage, setStorage, setTabBadge } from '@/host'
 import { type Account, accountinfo } from '@/api/account'
 import { type Clinic, switchClinic } from '@/api/clinic'
 import { clinicQuota } from '@/api/clinicQuota'
+import { changeclinic } from '@/api/login'
+import { saveClientid, unBindCLient } from '@/api/pushBinding'
 import { isSuccess } from '@/utils/resultCodes'
+import { claimTab, sameSession } from '@/utils/session'
+import { useAddressStore } from './address'
 import { useRootStore } from './root'
-import { sameSession } from '@/utils/session'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -14,6 +18,9 @@ declare module '@/host/storage' {
 }
 
 export const SHOP_TAB = 1
+
+/** Messages for the last clinic may reach this phone a little longer, but nobody waits for that. */
+const PATIENCE = 3000
 
 export interface ChosenClinic {
   clinicId?: string
@@ -30,6 +37,13 @@ interface UserState {
   clinicQuota: Record<string, unknown> | false
   /** The chosen clinic buys from the laboratory's second brand. */
   quotaTayuVon: boolean
+}
+
+/** Whether the account has signed in for no clinic; its own id may stand for one. A coupon's link tells nothing of it. */
+function isForNone(clinics: Clinic[]): boolean {
+  const clinicId = getStorage('clinicId')
+  if (clinicId === undefined || clinics.some((own) => own.clinicId === clinicId)) return false
+  return !clinicId || clinicId === getStorage('currentUserId')
 }
 
 export const useUserStore = defineStore('user', {
@@ -49,24 +63,55 @@ export const useUserStore = defineStore('user', {
       Object.assign(this, changes)
     },
     /** Loads the clinics, then the account; the stored list is shown at once. */
-    async getSwitchClinic() {
+    async getSwitchClinic(): Promise<void> {
       const stored = getStorage('clinicList')
       if (stored?.length) this.switchClinicList = stored
       const current = sameSession()
-      const answer = await switchClinic().finally(() => current() && (this.gotClinicList = true))
-      if (!current()) return
-      const loaded = isSuccess(answer)
-      const list = loaded ? (answer.data ?? []) : []
-      if (!loaded || list.length) void this.getUserInfo()
-      setStorage('clinicList', list)
-      this.switchClinicList = list
-      if (loaded) {
-        this.clinicObj = {
-          clinicId: getStorage('clinicId'),
-          companyId: getStorage('companyId'),
-          currentUserId: getStorage('currentUserId'),
+      try {
+        const answer = await switchClinic()
+        if (!current()) return
+        const loaded = isSuccess(answer)
+        const list = loaded ? (answer.data ?? []) : []
+        if (list.length && isForNone(list)) {
+          // Its first clinic was approved since it has signed in, or it had one before it was linked.
+          await this.changeClinic(list[0].clinicId)
+          if (!current()) return await this.getSwitchClinic()
         }
+        if (!loaded || list.length) void this.getUserInfo()
+        setStorage('clinicList', list)
+        this.switchClinicList = list
+        if (loaded) {
+          this.clinicObj = {
+            clinicId: getStorage('clinicId'),
+            companyId: getStorage('companyId'),
+            currentUserId: getStorage('currentUserId'),
+          }
+        }
+      } finally {
+        if (current()) this.gotClinicList = true
       }
+    },
+    /** From here on the account works in another of its clinics. */
+    async changeClinic(clinicId: string) {
+      const current = sameSession()
+      const { data: token, extra } = await changeclinic({ clinicId })
+      // The binding ends with the token that has made it.
+      await Promise.race([unBindCLient().catch(() => undefined), promiseTimeout(PATIENCE)])
+      if (!current()) return
+      if (getStorage('clinicId') !== extra.clinicId) {
+        const address = useAddressStore()
+        address.selectAddress({})
+        address.mailinGmodel([])
+      }
+      removeStorage('homeData')
+      setStorage('companyId', extra.companyId)
+      setStorage('clinicId', extra.clinicId)
+      setStorage('isDisplayedLicenseUpdate', false)
+      setStorage('token', token)
+      // What was begun in the last clinic must not go out in the name of this one.
+      claimTab()
+      this.clinicObj = { ...this.clinicObj, ...extra }
+      if (!partnerStart.value) void saveClientid()
     },
     async getUserInfo() {
       const current = sameSession()

@@ -60,6 +60,22 @@ it.each([
   expect(asked.includes('info')).toBe(loadsAccount)
 })
 
+it.each([
+  ['was approved since it has signed in', ''],
+  ['was there before it was linked', 'u1'],
+])('an account goes on in its first clinic, which %s', async (_name, clinicId) => {
+  setStorage('currentUserId', 'u1')
+  setStorage('clinicId', clinicId)
+  backend({
+    '/switch-clinic': { data: [{ clinicId: 'c1' }] },
+    '/change-clinic?clinicId=c1': { data: 't2', extra: { clinicId: 'c1', companyId: 'k1' } },
+  })
+  const user = useUserStore()
+  await user.getSwitchClinic()
+  expect([getStorage('token'), getStorage('clinicId'), getStorage('companyId')]).toEqual(['t2', 'c1', 'k1'])
+  expect(user).toMatchObject({ switchClinicList: [{ clinicId: 'c1' }], gotClinicList: true })
+})
+
 it('forgets everything of an account at sign-out, late answers included', async () => {
   resetStoresAtSignOut()
   let answer!: (body: object) => void
