@@ -83,6 +83,11 @@ test('teeth, details and words come back as they were left', async ({ page }) =>
   await page.getByText('确定', { exact: true }).click()
   await answer(page, '11.拥挤的矫治', '邻面去釉')
   await page.getByText('取消', { exact: true }).click()
+  // The phone's back key too answers the sheet, and leaves the page where it is.
+  await answer(page, '7.前牙反𬌗', '纠正')
+  await page.goBack()
+  await expect(page.getByRole('dialog', { name: '7.前牙反𬌗' })).toBeHidden()
+  await expect(question(page, '7.前牙反𬌗').getByText('纠正')).toHaveAttribute('aria-checked', 'false')
   // Straight from the keyboard to the next step.
   await page.getByPlaceholder('请输入补充说明，限制在500字内').pressSequentially('请尽快')
   await page.getByText('影像资料').click()
