@@ -47,7 +47,7 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   clock.ago(9 * 24 * 3600_000, () => {
     const sample = { name: '示例患者返', mobile: '13900000099', orderType: 7, brandSerie: '标准' }
     const at = paidOrder(backend, sample, {
-      diagnosis: { applianceProduct: [sampleExpander(), sampleExpander()], remark: '' },
+      diagnosis: { applianceProduct: [sampleExpander(), { ...sampleExpander(), dentalJaw: 1 }], remark: '' },
     })
     press(at, '通过', '设计', '送审')
     decide(backend, state.plans.at(-1)!.id, true)
@@ -57,7 +57,14 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   const order = state.orders.at(-1)!
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
   await page.getByRole('button', { name: '返工', exact: true }).click()
-  await page.getByRole('checkbox', { name: '扩弓器' }).first().click()
+  const [upper, lower] = ['上颌', '下颌'].map((jaw) =>
+    page.getByRole('checkbox', { name: '扩弓器' }).filter({ hasText: jaw }),
+  )
+  await lower.click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await page.getByRole('button', { name: '修改返工产品' }).click()
+  await expect(upper).not.toBeChecked()
+  await expect(lower).toBeChecked()
   await page.getByRole('button', { name: '确认', exact: true }).click()
   const card = page.locator('section.card').filter({ hasText: '配件需求' })
   await expect(card).toHaveCount(1)
@@ -77,5 +84,5 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   await expect(page).toHaveURL(/order\/detail\/index/)
   const stage = order.stages.at(-1)!
   expect(stage.name).toContain('返工')
-  expect(stage.diagnosis?.applianceProduct).toHaveLength(1)
+  expect(stage.diagnosis?.applianceProduct).toMatchObject([{ dentalJaw: 1 }])
 })
