@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { button } from './page'
 
@@ -50,6 +51,25 @@ test('a retainer needs two pieces, and what was chosen survives a reload', async
   const [order] = backend.state.orders.slice(-1)
   expect(order.stages[0].images).toMatchObject({
     produceRequirement: '按照颈缘线制作（推荐）;0.75mm',
+    produceInfo: { upSteps: 1, downSteps: 1 },
+  })
+})
+
+test('an older draft of a retainer is ordered in the words of today', async ({ page, backend }) => {
+  const order = newOrder(backend, 'c3', 5)
+  move(latest(backend, order), draft)
+  Object.assign(order.info, { brandId: 5, brandSerie: '' })
+  order.stages[0].images = {
+    ...{ produceRequirement: '均短于牙冠高度-龈上2mm;0.75mm', produceInfo: { upSteps: 1, downSteps: 0 } },
+    ...{ postModel: false, scanOrderInfo: '{"scanType":6}' },
+  }
+  await page.goto(`/#/createB/retainer/create?orderId=${order.orderId}&stepNum=1`)
+  await expect(page.getByRole('radio', { name: '均短于临床牙冠2mm' })).toHaveAttribute('aria-checked', 'true')
+  await stepper(page, '下颌数量').getByRole('button').last().click()
+  await button(page, '下一步').click()
+  await expect(page.getByText('您尚未提交以下资料，请确认资料完善后再提交')).toBeVisible()
+  expect(order.stages[0].images).toMatchObject({
+    produceRequirement: '均短于临床牙冠2mm;0.75mm',
     produceInfo: { upSteps: 1, downSteps: 1 },
   })
 })
