@@ -89,6 +89,7 @@ const wishes = { designRequire: 1, material: '光固化', handleDesign: 0, modul
 it.each<[string | undefined, ImageRecord]>([
   ['请选择修复牙颌', { orderProperty: 0 }],
   ['请完善个性化托盘设计要求', { orderProperty: 2, trayRequire: wishes }],
+  ['请完善个性化托盘设计要求', { orderProperty: 2, trayRequire: JSON.parse('{"designRequire":1}') }],
   [undefined, { orderProperty: 2, trayRequire: { ...wishes, waxRim: 0 } }],
   ['请选择上颌修复牙位', { upRestoreDesignGroup: [group([])] }],
   ['请完善下颌修复体', { downRestoreDesignGroup: [{ ...lower, material: undefined }] }],

@@ -5,8 +5,8 @@ import { isEmpty, objIsEmpty } from '@/utils/values'
 import { type Design, FULL, TRAY_ALONE, restoredJaws } from './design'
 
 /** Whoever has wishes for the tray must answer all of its questions. */
-export const lacksTray = ({ designRequire, ...answers }: TrayRequirement): boolean =>
-  Boolean(designRequire) && Object.values(answers).some(isEmpty)
+export const lacksTray = ({ designRequire, material, handleDesign, modulo, waxRim }: TrayRequirement): boolean =>
+  Boolean(designRequire) && [material, handleDesign, modulo, waxRim].some(isEmpty)
 
 /** This craft needs a clasp on each abutment tooth. */
 const CLASPED = '3'
