@@ -19,17 +19,19 @@ export function ofSeries(brand: ApplianceBrand, name: string): ApplianceBrand {
 
 /** A product as a case orders it, one line for each piece. */
 export function newLines(
-  { appliType: _type, enable: _enable, series: _series, ...product }: ApplianceProduct,
+  product: ApplianceProduct,
   count: number,
   colors: ChosenColor[],
   usual?: ChosenColor,
 ): ApplianceLine[] {
+  const { id, name, price, productImg, productSmallImg, dental, designMethod, applicableAcce } = product
+  const { colorEnable = false, productParams = {} } = product
   const color = colors.length === 1 ? colors[0] : usual
   return Array.from({ length: count }, () => ({
-    ...product,
-    colorEnable: Boolean(product.colorEnable),
-    dentalJaw: product.dental?.length === 1 ? product.dental[0] : null,
-    rubberTrayColor: { ...((product.colorEnable && color) || noColor) },
+    ...{ id, name, price, productImg, productSmallImg, dental, designMethod, applicableAcce },
+    ...{ colorEnable, productParams },
+    dentalJaw: dental?.length === 1 ? dental[0] : null,
+    rubberTrayColor: { ...((colorEnable && color) || noColor) },
     accessory: 0,
     accessoryList: [],
   }))
