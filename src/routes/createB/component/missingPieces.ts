@@ -7,7 +7,7 @@ import type { Pieces } from '@/domain/pieces'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { jsonList } from '@/utils/jsonList'
-import { isEmpty } from '@/utils/values'
+import { isEmpty, objIsEmpty } from '@/utils/values'
 import type { PiecesKind } from './piecesKinds'
 
 type Ordered = Pick<ImageRecord, 'produceRequirement' | 'produceInfo'>
@@ -58,11 +58,12 @@ export function wrongCount(kind: PiecesKind, record: ImageRecord): string | unde
 
 export function missingProducts(kind: PiecesKind, images: ImageRecord): MissingGroup['items'] {
   const flow: ModelFlowKey = kind
+  const isNew = objIsEmpty(images)
   return missing({
     ...(kind === 'retainer' && { 生产制作要求: isEmpty(images.produceRequirement) }),
     生产数量: wrongCount(kind, images) !== undefined,
-    邮寄模型: Boolean(images.postModel) && lacksPickUp(images),
-    数字模型: !images.postModel && lacksModels(images, flow, piecesJaws(kind, images)),
+    邮寄模型: isNew || (Boolean(images.postModel) && lacksPickUp(images)),
+    数字模型: isNew || (!images.postModel && lacksModels(images, flow, piecesJaws(kind, images))),
   })
 }
 

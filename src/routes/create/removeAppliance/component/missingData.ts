@@ -5,6 +5,7 @@ import type { MissingGroup } from '@/common/wizard/useStep'
 import type { ApplianceLine, DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
+import { objIsEmpty } from '@/utils/values'
 import { gapOf, neededJaws } from './lines'
 
 export const missingProducts = (lines: ApplianceLine[] = []) =>
@@ -12,7 +13,7 @@ export const missingProducts = (lines: ApplianceLine[] = []) =>
 
 export const missingModels = (images: ImageRecord, lines: ApplianceLine[] = []) =>
   missing({
-    邮寄模型: images.postModel && lacksPickUp(images),
+    邮寄模型: objIsEmpty(images) || (images.postModel && lacksPickUp(images)),
     数字模型: !images.postModel && lacksModels(images, 'removeAppliance', neededJaws(lines)),
   })
 
