@@ -79,11 +79,14 @@ test('the next aligners go with the last instalment, once their plan has come', 
   await expect(page.getByText('第6步至第')).toBeVisible()
   await expect(line(page, '尾款：').locator('.due')).toHaveText('￥7500.00')
   await page.getByPlaceholder('请输入生产留言备注').fill('请尽快')
+  await page.getByRole('button', { name: '减少' }).click()
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入生产留言备注')).toHaveValue('请尽快')
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page).toHaveURL(/paymentMode/)
   expect(saves(backend)).toHaveLength(1)
   expect(saves(backend)[0].body).toMatchObject({
-    produceInfo: expect.stringContaining('"begin":6,"end":25,"remark":"请尽快"'),
+    produceInfo: expect.stringContaining('"begin":6,"end":24,"remark":"请尽快"'),
   })
 })
 
