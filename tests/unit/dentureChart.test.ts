@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { oneClickChanged, quickDentalChange } from '@/domain/denture/productStep/chartChanges'
 import { changeCrown } from '@/domain/denture/productStep/crownEdit'
-import { designListPositionChange, designOptions } from '@/domain/denture/productStep/ownCrown'
+import { crownRefusal, designListPositionChange, designOptions } from '@/domain/denture/productStep/ownCrown'
 import { withProduct } from '@/domain/denture/productStep/rows'
 import { crowns, offer, tap, zirconia } from './dentureCase'
 
@@ -69,6 +69,14 @@ it('crowns a post-core on demand, but none that is its own crown', () => {
   const bridge = tap('27 26~', whole, usual)
   expect(bridge.tableData.map(({ position }) => position)).toEqual(['26-27'])
   expect(bridge.postCoreData).toMatchObject([{ position: '26', texture: '', price: 0 }])
+})
+
+it('lets an implant that was ordered alone get its crown, which then stays', () => {
+  const alone = { ...tap('36 36i', undefined, usual), tableData: [] }
+  expect(crownRefusal(alone, '36')).toBeUndefined()
+  const crowned = designListPositionChange(alone, '36', usual)
+  expect(crowns(crowned)).toBe('36甲')
+  expect(crownRefusal(crowned, '36')).toBe('请选择种植系统')
 })
 
 it('joins and parts all neighbours at once', () => {

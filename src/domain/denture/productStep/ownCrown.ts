@@ -16,10 +16,11 @@ export function designOptions({ tableData, explantData, postCoreData }: ProductS
 export const hasOwnCrown = ({ tableData }: ProductStep, position: string): boolean =>
   tableData.some((row) => row.position === position)
 
-/** Why the crown of a support has to stay. */
-export function crownRefusal({ explantData }: ProductStep, position: string): string | undefined {
-  const implant = explantData.find((row) => row.position === position)
-  return implant && (implant.implantType ? '不接受单独基台订单，请知悉！' : '请选择种植系统')
+/** Why the crown of a support has to stay. One that was ordered without may still get it. */
+export function crownRefusal(step: ProductStep, position: string): string | undefined {
+  const implant = step.explantData.find((row) => row.position === position)
+  if (!implant || !hasOwnCrown(step, position)) return undefined
+  return implant.implantType ? '不接受单独基台订单，请知悉！' : '请选择种植系统'
 }
 
 /** Puts a crown on a support, or takes it away. */
