@@ -115,6 +115,19 @@ test('the new membrane is told of once and goes with the order, which arrives on
   await expect(news).toBeHidden()
 })
 
+test('steps that were changed after a lost answer are not told as ordered', async ({ page, backend }) => {
+  const order = caseOf(backend, '示例患者丙')
+  await placeAt(page, order)
+  await press(page, '关闭')
+  await loseAnswer(page, /stealth-place-order\/placeOrder/)
+  await press(page, '提交生产单')
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.getByRole('textbox', { name: '数量' }).fill('25')
+  await press(page, '提交生产单')
+  await expect(page.getByText('当前已有排产中订单，请勿重复下单')).toBeVisible()
+  expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([{ end: 20 }])
+})
+
 test('aligners beyond the limit of their series are paid for, or the series is left', async ({ page, backend }) => {
   const order = caseOf(backend, '示例患者丙')
   order.info.brandSerie = 'TEEN版'

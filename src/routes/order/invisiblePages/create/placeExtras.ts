@@ -26,19 +26,20 @@ async function findPlaced({ orderId, stageId, produceJson }: AttachOrder): Promi
   return sheet && { produceId: sheet.produceId ?? sheet.payInfoId, tayuvon: Boolean(extra?.tayuvon) }
 }
 
-/** Orders extra pieces. Tried again after a lost answer, it first looks whether the earlier try has arrived. */
+/** Orders extra pieces. The same order tried again after a lost answer, it first looks whether it has arrived. */
 export function placeExtrasOnce() {
-  let isLost = false
+  let lost: string | undefined
 
   return async (order: AttachOrder): Promise<PlacedExtras> => {
-    const placed = isLost && (await findPlaced(order))
+    const text = JSON.stringify(order)
+    const placed = text === lost && (await findPlaced(order))
     if (placed) return placed
     try {
       const { data: produceId, extra } = await attachPlace(order)
-      isLost = false
+      lost = undefined
       return { produceId, tayuvon: Boolean(extra?.tayuvon) }
     } catch (error) {
-      isLost = isUnanswered(error)
+      lost = isUnanswered(error) ? text : undefined
       throw error
     }
   }
