@@ -124,7 +124,7 @@ export const clinics = defineArea({
           '儿童早矫',
           '活动义齿',
         ].map((name, index) => ({ code: index + 1, name })),
-        quickOrder: false,
+        quickOrder: true,
         remindTypes: [],
       },
     }

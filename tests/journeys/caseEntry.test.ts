@@ -256,6 +256,13 @@ test('the create tab: recent products, ordering by photo, banners', async ({ pag
   await leads('拍照下单', /#\/create\/dentureTeeth\/create\?createType=quick$/)
   await leads('vazu', /#\/create\/dentureTeeth\/create\?brandId=4$/)
 
+  await page.getByRole('button', { name: '产品介绍' }).first().click()
+  await page.getByRole('dialog').getByRole('button', { name: '固定义齿' }).click()
+  await page.getByRole('button', { name: '快捷拍照下单' }).click()
+  await expect(page).toHaveURL(/#\/create\/dentureTeeth\/create\?createType=quick$/)
+  await page.goBack()
+  await page.goBack()
+
   await page.getByRole('button', { name: '清除' }).click()
   await expect(page.getByText('确定要清除最近使用记录吗？')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
