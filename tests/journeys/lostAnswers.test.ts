@@ -53,6 +53,17 @@ test('a password that was reset without an answer holds: the next tap leads on',
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 })
 
+test('an account that was made without an answer is entered by the next tap', async ({ page }) => {
+  await openForm(page, '注册新账号', '13700000001')
+  await shown(page).getByText('同意', { exact: true }).click()
+  await loseAnswer(page, /phone-register/)
+  const lost = page.waitForEvent('requestfailed')
+  await tap(page, '注册')
+  await lost
+  await tap(page, '注册')
+  await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+})
+
 test('a clinic chosen without an answer is asked for again after a new sign-in', async ({ page }) => {
   await page.goto('/#/login/login/login')
   await tap(page, '账号密码登录')
