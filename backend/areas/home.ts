@@ -212,9 +212,10 @@ export const home = defineArea({
       orderShow: waiting(ask),
     }),
 
-    'POST /tayuline-api/home/open/content': () => ({
+    'POST /tayuline-api/home/open/content': ({ state }) => ({
       bannerList: [{ picture: 'static/homeBanner.png', url: '' }],
       introduce: {},
+      demoCount: state.demoCases.length,
     }),
 
     'POST /tayuline-api/home/open/mall': (ask): MallContent => ({

@@ -5,6 +5,7 @@ import { newToken } from '../../backend/areas/session'
 import { draft, latest, move, newOrder, openStage, submitted } from '../../backend/orders'
 import { pause } from '../../backend/pause'
 import { expect, test } from './fixture'
+import { loseAnswer } from './page'
 
 const clinicId = 'c3'
 const list = '/#/pages/orderList/orderList'
@@ -125,10 +126,12 @@ test('no case is passed over when others leave the list', async ({ page, backend
   await page.goto(list)
   await tab(page, '待提交').click()
   await expect(card(page, '编辑')).toHaveCount(10)
-  for (let count = 0; count < 3; count++) {
+  await loseAnswer(page, /order\/cancel/)
+  for (const left of [22, 21, 20]) {
     await card(page, '编辑').first().getByRole('button', { name: '删除' }).click()
     await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
     await expect(page.getByRole('alertdialog')).toHaveCount(0)
+    await expect(tab(page, '待提交')).toContainText(String(left))
   }
   await expect(async () => {
     await page.mouse.move(180, 500)

@@ -13,6 +13,8 @@ interface Options {
   /** Asked before a draft is deleted. */
   question?: string
   removed: (orderId: string) => void
+  /** The rows may no longer stand as they are shown. */
+  unsure: () => unknown
 }
 
 function treatedCase(draft: Draft): TreatedCase {
@@ -29,7 +31,7 @@ function treatedCase(draft: Draft): TreatedCase {
  * What every list offers for its cases. A draft of a paused treatment can go on only when the treatment does:
  * the page shows `<PauseTreatPopup ref="pauseTreatment" />`, and for `explain` an `<EquityImagePopup>`.
  */
-export function useCaseActions({ question = '此操作将永久删除该条病例信息，是否继续?', removed }: Options) {
+export function useCaseActions({ question = '此操作将永久删除该条病例信息，是否继续?', removed, unsure }: Options) {
   const page = usePage()
   const pauseTreatment = useTemplateRef<{ open: (treated: TreatedCase) => void }>('pauseTreatment')
 
@@ -44,7 +46,12 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
 
   const { submit: deleteDraft } = useSubmit(async ({ orderId }: Draft) => {
     if (!(await showModal({ content: question }))) return
-    await ordercancel(orderId)
+    try {
+      await ordercancel(orderId)
+    } catch (error) {
+      void unsure()
+      throw error
+    }
     showToast('删除成功')
     removed(orderId)
   })

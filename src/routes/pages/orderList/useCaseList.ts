@@ -59,11 +59,18 @@ export function useCaseList() {
     },
     ({ orderId }: CaseRow) => orderId,
   )
-  const { list, filter, replace, remove } = cases
+  const { list, filter, replace } = cases
 
   function getList(next: Filter = filter.value): Promise<void> {
     forgetRow()
     return cases.show(next)
+  }
+
+  /** The number on its tab follows. */
+  function remove(orderId: string): void {
+    const count = `y${filter.value.status}`
+    if (counts.value[count] && list.value.some((row) => row.orderId === orderId)) counts.value[count]--
+    cases.remove(orderId)
   }
 
   const { ask: Singlege, forget: forgetRow } = useLatest(
@@ -109,6 +116,7 @@ export function useCaseList() {
   return {
     ...cases,
     refresh: () => getList(),
+    remove,
     tableFilter,
     unPayNum,
     changeFilter: (status: Filter['status']) => getList({ ...filter.value, status }),
