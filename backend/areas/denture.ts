@@ -20,6 +20,7 @@ import {
 } from '../orders'
 import { planAt } from '../plans'
 import { sampleBridge } from '../samples/denture'
+import { sampleDentures } from '../samples/dentures'
 import { newSheet } from '../sheets'
 import { addressOf, checkData, produce, review, ship, to } from '../steps'
 import { warrantyOf } from '../warranty'
@@ -127,6 +128,11 @@ const reworkReasons = {
 }
 
 export const denture = defineArea({
+  seed(backend) {
+    sampleDentures(backend)
+    return {}
+  },
+
   kinds: { 2: kind },
 
   handlers: {

@@ -20,6 +20,18 @@ function shown(at: At, { status, createTime, remark }: Event) {
   }
 }
 
+/** Ends a denture that nobody has looked at yet, and pays it back. */
+export function cancel(at: At, reason: string): void {
+  const { backend, order, stage } = at
+  const data = stage.events.at(-1)!
+  if (data.status !== submitted || order.orderType !== 2) refuse('订单已开始处理，无法取消')
+  const sheets = backend.state.sheets.filter(({ orderId }) => orderId === order.orderId)
+  const paid = sheets.filter((sheet) => sheet.paid && !sheet.refundTime)
+  for (const sheet of paid) refund(backend, sheet)
+  if (paid.length) data.remark.refundOrderPayInfo = paid.map(({ payInfoId }) => payInfoId).join(',')
+  move(at, cancelled, { reason })
+}
+
 /** The passed plans, of which the dentist pays one. */
 const offerOf = (at: At): EventRemark['programs'] =>
   stagePlans(at)
@@ -69,14 +81,7 @@ export const progress = defineArea({
     },
 
     'POST /tayuline-api/order/cancelOrder': (ask) => {
-      const at = ownData(ask, ask.body.dataId)
-      const data = at.stage.events.at(-1)!
-      if (data.status !== submitted || at.order.orderType !== 2) refuse('订单已开始处理，无法取消')
-      const sheets = ask.state.sheets.filter(({ orderId }) => orderId === at.order.orderId)
-      const paid = sheets.filter((sheet) => sheet.paid && !sheet.refundTime)
-      for (const sheet of paid) refund(ask.backend, sheet)
-      if (paid.length) data.remark.refundOrderPayInfo = paid.map(({ payInfoId }) => payInfoId).join(',')
-      move(at, cancelled, { reason: ask.body.reason })
+      cancel(ownData(ask, ask.body.dataId), ask.body.reason)
       return null
     },
   },

@@ -9,7 +9,7 @@ import { paidOrder } from './paidOrder'
 const day = 24 * 3600_000
 
 export const sampleExpander = (): ApplianceLine => ({
-  ...{ id: 901, name: '扩弓器', price: 480, dentalJaw: 0, designMethod: 1 },
+  ...{ id: 901, name: '扩弓器', price: 480, dental: [0, 1], dentalJaw: 0, designMethod: 1 },
   ...{
     productImg: 'static/products/removable-appliance.svg',
     productSmallImg: 'static/products/removable-appliance.svg',
@@ -22,7 +22,7 @@ export function sampleAppliance(backend: Backend) {
   const { clock, state } = backend
   clock.ago(20 * day, () => {
     const sample = { name: '示例患者巳', mobile: '13900000026', orderType: 7, brandSerie: '标准' }
-    const at = paidOrder(backend, sample, { diagnosis: { applianceProduct: [sampleExpander()], remark: '' } })
+    const at = paidOrder(backend, sample, { diagnosis: { applianceProduct: [sampleExpander()], programReview: 0 } })
     press(at, '通过', '设计', '送审')
     decide(backend, state.plans.at(-1)!.id, true)
     press(at, '排产')

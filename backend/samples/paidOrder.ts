@@ -10,8 +10,8 @@ interface Sample {
   brandSerie: string
 }
 
-/** Sends off an order of 丁门诊 for a new patient, and pays for it. */
-export function paidOrder(
+/** Begins an order of 丁门诊 for a new patient. */
+export function draftOrder(
   backend: Backend,
   { name, mobile, orderType, brandSerie }: Sample,
   records: Pick<Stage, 'diagnosis' | 'images'>,
@@ -24,7 +24,21 @@ export function paidOrder(
   const at = latest(backend, order)
   Object.assign(at.stage, records)
   move(at, draft)
+  return at
+}
+
+/** Sends it off. */
+export function unpaidOrder(...sample: Parameters<typeof draftOrder>): At {
+  const at = draftOrder(...sample)
+  const { orderId, clinicId } = at.order
   move(at, unpaid)
-  pay(backend, newSheet(backend, { orderId: order.orderId, clinicId, stageId: at.stage.id }), { payType: 0 })
+  newSheet(at.backend, { orderId, clinicId, stageId: at.stage.id })
+  return at
+}
+
+/** Sends it off, and pays for it. */
+export function paidOrder(...sample: Parameters<typeof draftOrder>): At {
+  const at = unpaidOrder(...sample)
+  pay(at.backend, at.backend.state.sheets.at(-1)!, { payType: 0 })
   return at
 }

@@ -167,6 +167,7 @@ test('of two plans one is paid, in instalments; an expert who was paid before co
 
 test('orders that are paid together cost what the list and the parcels add up to', async () => {
   backend.state.areaFees.denturePostFree = 650
+  backend.state.sheets = backend.state.sheets.filter(({ paid }) => paid)
   const orders = [await clinic.sendDenture(), await clinic.sendDenture()]
   await clinic.saveDenture(orders[0], { couponUserId: backend.state.clinicCoupons[0].id })
   const { data, extra } = await clinic.post('order-pay-info/unPayList', { orderType: 2, pageNum: 1, pageSize: 20 })
