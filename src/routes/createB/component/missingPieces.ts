@@ -58,12 +58,13 @@ export function wrongCount(kind: PiecesKind, record: ImageRecord): string | unde
 
 export function missingProducts(kind: PiecesKind, images: ImageRecord): MissingGroup['items'] {
   const flow: ModelFlowKey = kind
-  const isNew = objIsEmpty(images)
+  const jaws = piecesJaws(kind, images)
+  const lacksScans = jaws.length ? lacksModels(images, flow, jaws) : !readModelSets(images).order.kinds.length
   return missing({
     ...(kind === 'retainer' && { 生产制作要求: isEmpty(images.produceRequirement) }),
     生产数量: wrongCount(kind, images) !== undefined,
-    邮寄模型: isNew || (Boolean(images.postModel) && lacksPickUp(images)),
-    数字模型: isNew || (!images.postModel && lacksModels(images, flow, piecesJaws(kind, images))),
+    邮寄模型: objIsEmpty(images) || (Boolean(images.postModel) && lacksPickUp(images)),
+    数字模型: !images.postModel && lacksScans,
   })
 }
 
