@@ -157,10 +157,9 @@ export function switchTab(address: string): Promise<void> {
   return once(`tab ${route}`, () => showTab(route))
 }
 
-async function showTab(route: string, position = base): Promise<void> {
+async function showTab(route: string): Promise<void> {
   const page = tabPages.get(route) ?? (await createPage(`/${route}`, { tab: true }))
-  await travelTo(position)
-  base = position
+  await travelTo(base)
   if (stack[0] === page) {
     closeDownTo(1)
   } else {
@@ -230,7 +229,7 @@ async function follow(typed: string | undefined, swiped: boolean): Promise<void>
     return
   }
   if (topPage.value?.options.tab) return leaveApp()
-  return showTab(setup.home, position)
+  return showTab(setup.home)
 }
 
 async function openEntry(address: string): Promise<void> {

@@ -27,3 +27,13 @@ test('pulling down ends, also where there is nothing to refresh', async ({ page,
   await touch('touchend', 400)
   await expect(track).not.toContainText(/刷新|加载中/)
 })
+
+test('back leads home from every page that stands alone', async ({ page }) => {
+  await page.goto('/#/pages/home/home')
+  for (let time = 0; time < 2; time++) {
+    await page.getByRole('button', { name: '我的', exact: true }).click()
+    await expect(page.getByText('账号密码登录')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+  }
+})
