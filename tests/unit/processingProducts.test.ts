@@ -4,6 +4,7 @@ import { abutmentRefusal, missingProducts, productGaps } from '@/domain/denture/
 import { newCrown, newImplant, newImplantChild, newPostCore } from '@/domain/denture/processingOrder/newRows'
 import { fullPrice, materialsOf, offeredProducts } from '@/domain/denture/processingOrder/offered'
 import { withTeethOf } from '@/domain/denture/processingOrder/placed'
+import { withProducts } from '@/domain/denture/processingOrder/record'
 import { type OrderedCrown, type OrderedProduct, namesOf } from '@/domain/denture/processingOrder/rows'
 import { readRows, writeRows } from '@/domain/denture/processingOrder/stored'
 import type { BrandProducts, CrownProduct } from '@/domain/records/brand'
@@ -67,6 +68,19 @@ it('keeps implants under a crown apart from those beside it, through a save', ()
     JSON.parse(JSON.stringify(rows, (key, value: unknown) => (key === 'uid' ? undefined : value)))
   const sent = JSON.parse(JSON.stringify(stored)) as DentureRequirement
   expect(withoutIds(readRows(sent, offer))).toEqual(withoutIds([bridge, ...beside, post]))
+})
+
+it('shows photos before delivery to whoever asked for them, with an implant or without', () => {
+  const onlyWithImplants = { content: { 8: 1 } }
+  const save = (rows: OrderedProduct[], record = {}) =>
+    withProducts(record, { rows, photos: [] }, offer, onlyWithImplants)
+  const [single, abutment] = [
+    { ...either, position: '11' },
+    { ...implant, position: '36' },
+  ]
+  expect(save([single]).confirmDelivery).toBe(0)
+  const asked = { ...save([single]), confirmDelivery: 1 }
+  expect(save([single], save([single, abutment], asked)).confirmDelivery).toBe(1)
 })
 
 it('takes the price of today, and keeps a product that is no longer offered', () => {

@@ -32,7 +32,9 @@ function choicesFor(products: Stored, record: ImageRecord, preferences: Preferen
   const before = usualChoices(readRequirement(record.produceRequirement), preferences)
   const usual = usualChoices(products, preferences)
   const isPlanChosen = hasPlan(products) && dentureProgramDecision === !before.dentureProgramDecision
-  const isDeliveryChosen = (confirmDelivery ?? before.confirmDelivery) !== before.confirmDelivery
+  // Whoever asked to see photos is asked, whatever else changes.
+  const isDeliveryChosen =
+    confirmDelivery === 1 || (confirmDelivery ?? before.confirmDelivery) !== before.confirmDelivery
   return {
     dentureProgramDecision: isPlanChosen ? dentureProgramDecision : usual.dentureProgramDecision,
     confirmDelivery: isDeliveryChosen ? confirmDelivery : usual.confirmDelivery,
