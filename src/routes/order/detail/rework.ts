@@ -65,6 +65,7 @@ export async function afterSaleRework(view: ScheduleView): Promise<void> {
   showLoading('加载中...')
   const asked = orderType === DENTURE ? showRework(orderId).then(({ data }) => data) : showApplianceSaleRework(orderId)
   const { data: isAllowed, extra } = await asked.finally(hideLoading)
+  if (!page.isShown()) return
 
   const isFirstTry = stageName === '初诊阶段' && (status === 46 || status === 48)
   if (!isAllowed && !isFirstTry) return showToast(extra?.tips ?? '')

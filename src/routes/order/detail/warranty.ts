@@ -33,6 +33,7 @@ export async function loadWarranty(view: ScheduleView): Promise<WarrantyCard | u
   }
   showLoading('加载中...')
   const card = await askWarranty(view).finally(hideLoading)
+  if (!view.page.isShown()) return
   const { warrantyEndTime } = view.order
   const ends = isEmpty(warrantyEndTime) ? card?.warrantyEndTime : warrantyEndTime
   if (!card || isEmpty(ends)) return void showToast('暂无质保卡信息')
