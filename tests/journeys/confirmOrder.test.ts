@@ -102,12 +102,16 @@ test('a price that has changed is shown before it is paid, and one discount take
   })
 })
 
-test('a tap before the discount has come saves no other sum than the one that was seen', async ({ page, backend }) => {
+test('a tap before discount and parcel fee have come saves no other sum than the one that was seen', async ({
+  page,
+  backend,
+}) => {
   const { orderId } = owe(backend, 2, { price: 60_000 })
   giveCoupon(backend)
+  backend.switches.disconnect(/areaExpressFee/, { times: 1 })
   const free = backend.switches.hang(/coupon\/order/)
   await open(page, { orderType: 'dentureTeeth', orderId })
-  await expect(page.locator('.footer')).toContainText('合计：￥612.00')
+  await expect(page.locator('.footer')).toContainText('合计：￥600.00')
   await press(page, '提交')
   free()
   await expect(page.locator('.footer')).toContainText('合计：￥562.00')

@@ -145,6 +145,7 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     both,
     fixed,
     loading: computed(() => couponList.loading.value || clinicTerms.loading.value),
+    failed: computed(() => couponList.failed.value || clinicTerms.failed.value),
 
     choose(discount: Discount): void {
       aside = undefined

@@ -15,7 +15,7 @@ const LATER_STAGE = 2
 /** What the parcel costs, and the total from which on it is free. */
 export function useParcelFee(payment: PricedPayment, total: () => Cents) {
   const area = shallowRef<AreaFees>()
-  const { loading, ask } = useLatest(queryAreaExpressFee, ({ data }) => (area.value = data))
+  const { loading, failed, ask } = useLatest(queryAreaExpressFee, ({ data }) => (area.value = data))
 
   watch([payment.addressId, payment.record], ([addressId, record]) => {
     if (record && !isEmpty(addressId)) void ask(addressId)
@@ -30,5 +30,5 @@ export function useParcelFee(payment: PricedPayment, total: () => Cents) {
     return areaFee(area.value, orderType, total())
   })
 
-  return { parcel, loading }
+  return { parcel, loading, failed }
 }

@@ -12,7 +12,7 @@ export function usePoints(payment: PricedPayment, bill: () => Bill) {
   /** Beside a discount of the platform only what the pay sheet has already. */
   const fixed = computed(() => isFixed(bill()))
 
-  const { loading, ask } = useLatest(
+  const { loading, failed, ask } = useLatest(
     (_keepsUsed: boolean) => availableIntegration(idsOf(payment)),
     ({ data }, keepsUsed) => {
       if (!data) return
@@ -37,6 +37,7 @@ export function usePoints(payment: PricedPayment, bill: () => Bill) {
     points,
     used,
     loading,
+    failed,
     /** How many a yuan earns. */
     times: computed(() => answer.value.integrationTimes ?? 1),
     toggle(): void {

@@ -22,7 +22,7 @@ export function usePrice(payment: PricedPayment) {
     if (!record) return 0
     return totalOf(payment.query().orderType, record, payment.terms(), payment.production()) + goods.amount
   })
-  const { parcel, loading: parcelLoading } = useParcelFee(payment, () => total.value)
+  const { parcel, ...fee } = useParcelFee(payment, () => total.value)
 
   const bill = computed<Bill>(() => {
     const record = payment.record() ?? {}
@@ -65,7 +65,9 @@ export function usePrice(payment: PricedPayment) {
     points,
     goods,
     /** An answer that may change the price is still on its way. */
-    loading: computed(() => parcelLoading.value || discount.loading || points.loading || goods.loading),
+    loading: computed(() => fee.loading.value || discount.loading || points.loading || goods.loading),
+    /** One that may change it has not come: a reduction or the parcel's fee may be missing. */
+    failed: computed(() => fee.failed.value || discount.failed || points.failed),
 
     /** The part of the save body that tells of the price. */
     saved(): Pick<PayBody, 'couponUserId' | 'discountConfigId' | 'useIntegration' | 'productData'> {

@@ -93,7 +93,8 @@ export function useSave({ query, payment, price, address, invoice, decide }: Sav
 
   const { busy, submit } = useSubmit(async () => {
     const { payable } = price.settlement
-    if (isUnsure) await load()
+    // Everything about the price is asked for anew with the record.
+    if (isUnsure || price.failed) await load()
     await nextTick()
     await until(() => payment.loading.value || price.loading || address.loading || invoice.loading).toBe(false)
     // A new sum is looked at first.
