@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { type test as fixture, expect, test } from './fixture'
-import { shown } from './page'
+import { loseAnswer, shown } from './page'
 
 type TestBackend = Parameters<Parameters<typeof fixture>[2]>[0]['backend']
 
@@ -46,15 +46,14 @@ test('a clinic exchanges its points once, sends the parcel elsewhere, and gets t
   await expect(page.getByText('合计：积分2400')).toBeVisible()
   await page.getByRole('button', { name: '添加兑换' }).click()
 
-  // The answer gets lost on its way back: the points are spent all the same.
-  await page.route(`**${CREATE}`, async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  // The answer gets lost on its way back: the points are spent all the same, and a reload doesn't forget the try.
   await expect(shown(page).getByText('示例路1号')).toBeVisible()
+  await shown(page).getByPlaceholder('请输入内容').fill('放在前台')
+  await loseAnswer(page, new RegExp(CREATE))
   await tap(page, '确认兑换')
   await told(page, '网络请求失败，请先检测网络！')
-  await page.unroute(`**${CREATE}`)
+  await page.reload()
+  await expect(shown(page).getByPlaceholder('请输入内容')).toHaveValue('放在前台')
   await tap(page, '确认兑换')
   await expect(shown(page).getByText('兑换成功')).toBeVisible()
   expect(backend.state.exchanges.filter(({ clinicId }) => clinicId === 'c1')).toHaveLength(1)
@@ -68,6 +67,8 @@ test('a clinic exchanges its points once, sends the parcel elsewhere, and gets t
   await told(page, '修改成功')
   expect(backend.state.exchanges.at(-1)).toMatchObject({ num: 3, address: { name: '测试医生丙' }, spent: [2000, 400] })
 
+  // Here the list tells what the lost answer would have said.
+  await loseAnswer(page, /cancelExchange/)
   await tap(page, '取消兑换')
   await page.getByRole('button', { name: '确定' }).click()
   await expect(shown(page).getByText('已取消')).toBeVisible()
@@ -109,7 +110,7 @@ test('what needs no parcel goes to a phone number, and its code is read in the a
   await expect(shown(page).getByText('已签收')).toBeVisible()
 })
 
-test('an order page that was reloaded leads back to its product', async ({ page, backend }) => {
+test('an order page without a chosen product leads to it', async ({ page, backend }) => {
   await backend.as('13800000001')
   await page.goto(`/#/components/pointsMall/paymentsorder?id=${backend.state.gifts[0].id}`)
   await expect(shown(page).getByRole('heading', { name: '牙套收纳盒' })).toBeVisible()
