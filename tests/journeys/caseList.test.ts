@@ -5,7 +5,7 @@ import { newToken } from '../../backend/areas/session'
 import { draft, latest, move, newOrder, openStage, submitted } from '../../backend/orders'
 import { pause } from '../../backend/pause'
 import { expect, test } from './fixture'
-import { loseAnswer } from './page'
+import { loseAnswer, press, shown } from './page'
 
 const clinicId = 'c3'
 const list = '/#/pages/orderList/orderList'
@@ -139,4 +139,23 @@ test('no case is passed over when others leave the list', async ({ page, backend
     await expect(card(page, '编辑')).toHaveCount(20, { timeout: 500 })
   }).toPass()
   await expect(card(page, orders[0])).toHaveCount(1)
+})
+
+test('a case that was begun meanwhile stands in the list', async ({ page, backend }) => {
+  addCase(backend, draft)
+  await page.goto(list)
+  await tab(page, '待提交').click()
+  await expect(card(page, '编辑')).toHaveCount(1)
+  await press(page, '我的')
+  await press(page, '病例')
+
+  await press(page, '创建病例')
+  await shown(page).getByRole('button', { name: '隐形正畸' }).last().click()
+  await page.getByRole('button', { name: '极光版' }).click()
+  await press(page, '下一步')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('患者新')
+  await press(page, '返回')
+  await press(page, '保存')
+  await press(page, '病例')
+  await expect(card(page, '编辑')).toHaveCount(2)
 })

@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import { getStorage, onShow, onUnload, usePage } from '@/host'
+import { getStorage, onShow, onUnload, setStorage, usePage } from '@/host'
 import { type BaseInfo, type DiagnosisBody, brandList, imageSave, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
 import { payRecord } from '@/api/stage'
@@ -131,6 +131,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
       ...record,
     })
     openCase.orderId = saved ?? orderId
+    // The list of cases may be open on another tab.
+    setStorage('Refreshnot', openCase.orderId ?? '')
     if (recent) setRecentUsedList({ orderType, ...recent() })
     await readOrder()
     if (!isEmpty(openCase.order.brandId))
