@@ -28,10 +28,13 @@ test('pulling down ends, also where there is nothing to refresh', async ({ page,
   await expect(track).not.toContainText(/刷新|加载中/)
 })
 
-test('back leads home from every page that stands alone', async ({ page }) => {
+test('back goes back one step of the sign-in, then home, however often', async ({ page }) => {
   await page.goto('/#/pages/home/home')
   for (let time = 0; time < 2; time++) {
     await page.getByRole('button', { name: '我的', exact: true }).click()
+    await page.getByText('账号密码登录').click()
+    await expect(page.getByPlaceholder('请输入密码')).toBeVisible()
+    await page.goBack()
     await expect(page.getByText('账号密码登录')).toBeVisible()
     await page.goBack()
     await expect(page).toHaveURL(/#\/pages\/home\/home$/)

@@ -52,12 +52,14 @@ test('a computer is signed in by its code, or the sign-in is cancelled', async (
   for (const [choice, status] of [
     ['确认', 3],
     ['返回', 2],
+    ["the phone's own back", 2],
   ] as const) {
     const connectId = code()
     await showCode(page, `https://pc.example/?from=web&connectId=${connectId}`)
     await expect(page.getByText('确认登录电脑端？')).toBeVisible()
     expect(backend.state.signInCodes.get(connectId)?.status).toBe(1)
-    await page.getByRole('button', { name: choice }).last().click()
+    if (choice === "the phone's own back") await page.goBack()
+    else await page.getByRole('button', { name: choice }).last().click()
     await expect(page).toHaveURL(/pages\/account\/account$/)
     expect(backend.state.signInCodes.get(connectId)).toMatchObject({ status, userId: 'u2' })
     expect(backend.requests.findLast(({ path }) => path.includes('qrcodeAction'))).toMatchObject({

@@ -4,6 +4,7 @@ import {
   closeCarrierSignIn,
   getSystemInfo,
   isAppInstalled,
+  onBackPress,
   onShow,
   openCarrierSignIn,
   openPartnerApp,
@@ -138,6 +139,13 @@ export function useSignIn() {
       loginType.value = Mode.Start
     }
   }
+
+  // The phone's own back goes one step back too, as long as there is one.
+  onBackPress(() => {
+    const isInside = loginType.value !== Mode.Start
+    if (isInside) goBack()
+    return isInside
+  })
 
   /** The partner's app may hand its token over in two ways at once. */
   const { submit: exchange } = useSubmit(async (token: string) =>
