@@ -30,6 +30,8 @@ test('an expander with accessories of the dentist is ordered and paid', async ({
   await button('下一步').click()
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
   await page.getByText('男', { exact: true }).last().click()
+  await button('暂 存').click()
+  await expect(page.getByText('暂存成功')).toBeVisible()
   await button('下一步').click()
   await expect(page.getByText('510.00')).toBeVisible()
   await button('提 交').dblclick()
