@@ -70,7 +70,10 @@ export const catalogue = defineArea({
       return reply(
         brands
           .filter((brand) => !params.brandId || String(brand.id) === params.brandId)
-          .map((brand) => ({ brandLogo: `${origin}/static/logo.png`, ...brand })),
+          .map((brand) => {
+            const [picture = 'static/logo.png'] = brand.brandImage?.split(',') ?? []
+            return { brandLogo: `${origin}/files/upload/${picture}`, ...brand }
+          }),
         extras[Number(params.orderType)],
       )
     },
