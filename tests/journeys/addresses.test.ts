@@ -69,6 +69,8 @@ test('an address that is made while paying becomes the address of the order', as
 
   await page.getByRole('button', { name: '测试医生丙' }).click()
   await expect(card(page, '测试医生丙')).toContainText(/13800000008\s*广东省东莞市测试大道66号/)
+  await page.reload()
+  await expect(card(page, '测试医生丙')).toBeVisible()
   const { id } = backend.state.addresses.at(-1)!
   await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode/)

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onLoad, onShow, onUnload, showToast } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
+import { useKept } from '@/common/wizard/useKept'
 import { useAddressStore } from '@/store/address'
 import { useLatest } from '@/utils/latest'
 import { type Id, isEmpty } from '@/utils/values'
@@ -30,6 +31,7 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
 
   const addresses = shallowRef<Address[]>([])
   const chosenId = ref<Id>()
+  chosenId.value = useKept('delivery', () => chosenId.value)
 
   const { loading, ask: load } = useLatest(deliveryAddressListAddress, ({ data }) => (addresses.value = data))
 
