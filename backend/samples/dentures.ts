@@ -17,11 +17,14 @@ const implant: ImplantRow = {
   adapterInfo: { adapterSeries: '骨水平', adapterModel: 'RC 4.5' },
 }
 
+/** Milled crowns, of which a plan can be seen first. */
+const crowns = sampleBridge().dentures.map((crown) => ({ ...crown, cutting: true }))
+
 const ordered = (requirement: Partial<DentureRequirement> = {}): { images: ImageRecord } => ({
   images: {
     ...{ imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' },
     ...{ dentureProgramDecision: false, confirmDelivery: 0 },
-    produceRequirement: JSON.stringify({ ...sampleBridge(), ...requirement }),
+    produceRequirement: JSON.stringify({ ...sampleBridge(), dentures: crowns, ...requirement }),
   },
 })
 
@@ -45,8 +48,7 @@ export function sampleDentures(backend: Backend) {
     receive(at)
   })
   clock.ago(5 * day, () => {
-    const [crown] = sampleBridge().dentures
-    const dentures = [{ ...crown, position: '36', color: { 36: 'V29-A2' }, count: 1 }]
+    const dentures = [{ ...crowns[0], position: '36', color: { 36: 'V29-A2' }, count: 1 }]
     const at = paidOrder(backend, patient('癸', '13900000032'), ordered({ implants: [implant], dentures }))
     press(at, '通过', '基台选型', '送选型')
   })
