@@ -35,4 +35,14 @@ test('goods that run out while they are paid for', async ({ page, backend }) => 
   await page.getByRole('button', { name: '提交' }).click()
   await expect(page).toHaveURL(/paymentMode\?.*price=940\.00/)
   expect(sheet.choice.productData).toMatchObject([{ specId: spec.id, num: 1, price: 60, amount: 60 }])
+
+  // They are not left out because a bad line has lost them.
+  await page.goBack()
+  await expect(page).toHaveURL(/confirmOrder\/index/)
+  await page.waitForLoadState('networkidle')
+  backend.switches.disconnect(/payProductInfo/, { times: 1 })
+  await page.reload()
+  await expect(amount(page, '总价')).toHaveText('总价￥880.00')
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(amount(page, '总价')).toHaveText('总价￥940.00')
 })

@@ -66,8 +66,8 @@ export function usePrice(payment: PricedPayment) {
     goods,
     /** An answer that may change the price is still on its way. */
     loading: computed(() => fee.loading.value || discount.loading || points.loading || goods.loading),
-    /** One that may change it has not come: a reduction or the parcel's fee may be missing. */
-    failed: computed(() => fee.failed.value || discount.failed || points.failed),
+    /** One that may change it has not come: a reduction, goods or the parcel's fee may be missing. */
+    failed: computed(() => fee.failed.value || discount.failed || points.failed || goods.failed),
 
     /** The part of the save body that tells of the price. */
     saved(): Pick<PayBody, 'couponUserId' | 'discountConfigId' | 'useIntegration' | 'productData'> {

@@ -41,7 +41,7 @@ export function useGoods(payment: PricedPayment) {
     payId: id,
   })
 
-  const { loading, ask } = useLatest(
+  const { loading, failed, ask } = useLatest(
     () => {
       const { orderType, payInfoId } = idsOf(payment)
       return Promise.all([queryProductList(orderType, payInfoId), queryPayProductInfo(payInfoId)])
@@ -73,6 +73,7 @@ export function useGoods(payment: PricedPayment) {
     chosen,
     shortage,
     loading,
+    failed,
     amount: computed(() => amountOf(chosen.value)),
     /** As they are saved. */
     lines: computed(() => toLines(chosen.value)),
