@@ -4,7 +4,7 @@ import type { Address } from '../../backend/areas/addresses'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 const clinicId = 'c3'
 
@@ -61,7 +61,10 @@ test('an address that is made while paying becomes the address of the order', as
   await page.getByText('东莞市', { exact: true }).click()
   await press(page, '确定')
   await expect(page.getByText('广东省/东莞市')).toBeVisible()
+  await loseAnswer(page, /addAddress/)
   await page.getByRole('button', { name: '保存地址' }).dblclick()
+  await message(page, '网络请求失败，请先检测网络！')
+  await press(page, '保存地址')
   await message(page, '新建成功')
   expect(sent(backend, '/addAddress')).toEqual([
     expect.objectContaining({ province: '440000●广东省', city: '441900●东莞市', district: '', clinicId }),
