@@ -36,7 +36,9 @@ test('a full-cycle case takes its products along', async ({ page, backend }) => 
   await tick('扩弓器')
   await page.getByText('产品详情介绍').locator('visible=true').first().click()
   await expect(page.getByText('牙弓狭窄')).toBeVisible()
-  await button('关闭').last().click()
+  // The phone's back key closes what lies on top, and the picker below keeps its ticks.
+  await page.goBack()
+  await expect(page.getByText('牙弓狭窄')).toBeHidden()
   await button('确认').click()
   await next('产品 扩弓器 未选择胶托颜色')
   await page.getByText('选择胶托颜色').last().click()
