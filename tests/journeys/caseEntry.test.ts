@@ -164,6 +164,11 @@ test('an age that the series is not meant for is told', async ({ page }) => {
     await page.getByRole('button', { name: '我已知晓' }).click()
     await expect(reminder).toBeHidden()
   }
+  // Straight from the field to the next step.
+  await age(page).clear()
+  await age(page).pressSequentially('5')
+  await next(page).click()
+  await expect(reminder).toBeVisible()
 })
 
 test('a saved case is taken up again as it was left, and its doctor stays its own', async ({ page, backend }) => {

@@ -59,7 +59,15 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
 
-  const { start: ageChanged } = useTimeoutFn(() => ageChange(patientForm.value.age), AGE_SETTLED, { immediate: false })
+  const tellAge = () => ageChange(patientForm.value.age)
+  const { isPending, start: ageChanged, stop } = useTimeoutFn(tellAge, AGE_SETTLED, { immediate: false })
+
+  /** Nobody types on: whoever goes straight to the next step hears of it before. */
+  function ageTyped(): void {
+    if (!isPending.value) return
+    stop()
+    tellAge()
+  }
 
   function take(patient: Patient): void {
     birthday = patient.birthday
@@ -163,6 +171,7 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     takeUp,
     typed: (): TypedPatient => ({ ...patientForm.value, sent }),
     setAge,
+    ageTyped,
     setBirthday,
     initPatient,
     getPatient,
