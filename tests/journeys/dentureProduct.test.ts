@@ -68,6 +68,9 @@ test('a bridge gets its product, porcelain and shades, and keeps its price when 
 
   await line(page, '产品型号').click()
   await expect(page).toHaveURL(/teethDetail\?type=tableData&isUnpaid=true$/)
+  // The phone has thrown the pages away meanwhile.
+  await page.reload()
+  await line(page, '产品型号').click()
   await expect(page.getByRole('radio', { name: '甲' })).toContainText(/￥205\s*￥226/)
   await page.getByRole('radio', { name: '甲' }).click()
   await button(page, '确认当前牙位').click()

@@ -1,9 +1,16 @@
-import { onShow, usePage } from '@/host'
+import { buildAddress, onShow, usePage } from '@/host'
 import { baseOf } from '@/domain/denture/productStep/fits'
 import { isBridge, positionsOf } from '@/domain/denture/positions'
 import { type RowEdit, takeEdit } from '@/domain/denture/productStep/takeEdit'
 import { useDesignStore } from '@/store/design'
 import type { ProductForm } from './useProductForm'
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** The case of the row that is edited: a reload leaves the detail page without it. */
+    editedCase: string
+  }
+}
 
 type Asked = Pick<RowEdit, 'editDataKey' | 'teethDetail' | 'changeType'>
 
@@ -31,6 +38,7 @@ export function useRowDetail(form: ProductForm) {
       isPlant: step.orderPropertyWeb === '种植' || postCores.length > 0,
       caseSeries: other && { brandName: other._brandName, series: other.series },
     })
+    page.setStorage('editedCase', buildAddress(page.route, page.query))
     void page.navigateTo('/create/dentureTeeth/teethDetail', { type: editDataKey, isUnpaid: form.isUnpaid })
   }
 
