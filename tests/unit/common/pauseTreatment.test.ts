@@ -24,8 +24,13 @@ it.each<[TreatedCase, string, number, string, string]>([
 })
 
 it('sends a pause once, after five seconds and with consent, and stays open when it is refused', async () => {
-  const answers = [{ code: 500, message: '操作失败' }, { code: 200 }]
-  const sent = vi.fn(async (_url: string) => new Response(JSON.stringify(answers.shift())))
+  const lost = undefined
+  const answers = [{ code: 500, message: '操作失败' }, { code: 200 }, lost, { code: 500, message: '只能暂停一次' }]
+  const sent = vi.fn(async (_url: string) => {
+    const answer = answers.shift()
+    if (!answer) throw new TypeError('Failed to fetch')
+    return new Response(JSON.stringify(answer))
+  })
   vi.stubGlobal('fetch', sent)
 
   const popup = ref<InstanceType<typeof PauseTreatPopup>>()
@@ -63,4 +68,14 @@ it('sends a pause once, after five seconds and with consent, and stays open when
   await wait(100)
   expect(toast()).toBe('暂停治疗成功')
   expect(refresh).toHaveBeenCalledTimes(1)
+
+  // Refused only because the first try had arrived: the page loads how the case stands.
+  popup.value!.open({ ...service, orderId: 'A/5' })
+  await wait(5000)
+  find('同意暂停治疗').click()
+  for (const refreshed of [1, 2]) {
+    action.click()
+    await wait(100)
+    expect(refresh).toHaveBeenCalledTimes(refreshed)
+  }
 })
