@@ -50,6 +50,7 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await tap(page, '提交订单')
   await lost
   await tell(page, '网络请求失败，请先检测网络！')
+  await page.reload()
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode\?.*price=79.8&orderTypeKey=shoppingMall/)
   await expect(shown(page).locator('.sum')).toHaveText('￥74.80支付金额')
@@ -59,6 +60,16 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode/)
   expect(own()).toBe(before + 1)
+
+  // Other goods are another order, although a reload has cut off the first checkout.
+  await page.reload()
+  await tap(page, '返回')
+  await page.evaluate(() => location.assign('#/shoppingMall/shoppingCart'))
+  await tick(page, /牙套收纳盒/)
+  await tap(page, '结算')
+  await tap(page, '提交订单')
+  await expect(shown(page).locator('.sum')).toHaveText('￥38.40支付金额')
+  expect(own()).toBe(before + 2)
 })
 
 test('a checkout whose coupon has expired shows the new sum and sends it next time', async ({ page, backend }) => {

@@ -1,4 +1,5 @@
 import { type PageNavigation, getStorage, setStorage } from '@/host'
+import { forgetKept } from '@/common/wizard/useKept'
 import type { CheckoutLine } from '@/domain/shop/checkoutLine'
 
 declare module '@/host/storage' {
@@ -8,10 +9,13 @@ declare module '@/host/storage' {
   }
 }
 
+const CHECKOUT = '/shoppingMall/orderConfirm'
+
 export const checkoutLines = (): CheckoutLine[] => getStorage('checkedMallProducts') ?? []
 
 /** Goes on to the checkout with these goods. */
 export function toCheckout(page: PageNavigation, lines: CheckoutLine[]): Promise<void> {
   setStorage('checkedMallProducts', lines)
-  return page.navigateTo('/shoppingMall/orderConfirm')
+  forgetKept(CHECKOUT)
+  return page.navigateTo(CHECKOUT)
 }

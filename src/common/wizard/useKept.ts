@@ -17,6 +17,12 @@ interface Kept {
 /** A page that still lies below needs its own. */
 const held = new Set<string>()
 
+/** For a page that begins anew: a reload on a page above it may have left what it held the last time. */
+export function forgetKept(route: string): void {
+  const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => !key.startsWith(`${route} `))
+  setStorage('kept', Object.fromEntries(others))
+}
+
 /**
  * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory,
  * a sign-in that has expired. Answers what was kept, for the same account and clinic only.

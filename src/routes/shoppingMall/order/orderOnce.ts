@@ -1,5 +1,6 @@
 import { type NewShopOrder, type ShopOrderRecord, createMallOrder, getMallOrderList } from '@/api/shopOrder'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
+import { useKept } from '@/common/wizard/useKept'
 
 type Lines = { specId?: unknown; num: number }[]
 
@@ -18,6 +19,7 @@ async function newest(): Promise<ShopOrderRecord[]> {
 export function orderOnce() {
   /** The orders that there were before the try whose answer was lost. */
   let before: string[] | undefined
+  before = useKept('before', () => before)
 
   return async (order: NewShopOrder) => {
     const orders = await newest()
