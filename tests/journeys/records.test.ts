@@ -7,7 +7,7 @@ import { held } from '../../backend/purse'
 import { pay } from '../../backend/sheets'
 import { clinicOf } from '../unit/backend/payOrder'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { caseOf, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004', '丁门诊'))
 
@@ -48,6 +48,15 @@ test('a cancelled denture is paid back, and its records say where to', async ({ 
   await expect(page.getByRole('dialog')).toContainText('门诊余额：￥678.00')
   expect(backend.requests.findLast(({ path }) => path.endsWith('/refundDetail'))?.body).toEqual([String(payInfoId)])
   expect(held(backend, 'c4', 'balance') - balance).toBe(67_800)
+})
+
+test('of a denture that is made anew, only the price of the rework is still to be paid', async ({ page, backend }) => {
+  const order = caseOf(backend, '示例患者子')
+  judge(latest(backend, order), false)
+  for (const label of ['返工报价', '不通过']) backend.lab.step(order.orderId, label)
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await press(page, '立即付款')
+  await expect(page.locator('.footer').last()).toContainText('合计：￥80.50')
 })
 
 /** Pays for an order with goods, and leads it until its product is on the way. */

@@ -1,11 +1,13 @@
 import { type ModalOptions, setStorage, showModal, showToast } from '@/host'
 import { urgent } from '@/api/order'
 import { RequestFailed } from '@/api/requst'
+import { payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
 import { trackParcel } from '@/common/order/trackParcel'
 import { orderKindKey } from '@/domain/order/orderKinds'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
+import { sheetKind } from '@/domain/pay/sheets'
 import { openPdfPreview } from '@/utils/phone/documents'
 import type { Id } from '@/utils/values'
 import type { ScheduleView } from './section'
@@ -15,6 +17,7 @@ import type { ScheduleView } from './section'
  */
 
 const ALIGNER = 1
+const UNPAID = 0
 
 interface Change {
   /** The question before it. */
@@ -55,6 +58,15 @@ export async function pay(
   if (!kind || !order.orderId) return
   const { programId, orderPayId = '' } = plan
   await payOrder(page, { orderId: order.orderId, orderType: kind, programId, payInfoId: orderPayId }, { tayuvon })
+}
+
+/** Of an order that was paid before, the price of a rework alone may be open. */
+export async function payRest({ page, order, orderType: type, tayuvon, refresh }: ScheduleView): Promise<void> {
+  const orderId = order.orderId!
+  const sheet = (await payRecord({ orderId })).data?.find(({ status }) => status === UNPAID)
+  if (!sheet) return refresh()
+  const payment = { orderType: sheetKind(type, sheet.orderType), type, orderId, payInfoId: sheet.payInfoId }
+  await payOrder(page, payment, { tayuvon })
 }
 
 /** Opens the page on which the data of the selected stage are completed or corrected. */

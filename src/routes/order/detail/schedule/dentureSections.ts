@@ -1,5 +1,5 @@
 import { dentureordercheck } from '@/api/denture'
-import { change, pay } from '@/common/schedule/orderActions'
+import { change, payRest } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
   accept,
@@ -153,8 +153,8 @@ const abutmentChoice: Section = {
 // Data
 
 /** Something is still to be paid of an order whose data were refused. */
-const payRest: Cell<Button> = (at) =>
-  isNewest(at, 5) && at.step.existNoPay && { text: '立即付款', look: 'primary', run: () => pay(at.view) }
+const payOpen: Cell<Button> = (at) =>
+  isNewest(at, 5) && at.step.existNoPay && { text: '立即付款', look: 'primary', run: () => payRest(at.view) }
 
 const cancel =
   (open: Popups['openCancel']): Cell<Button> =>
@@ -183,7 +183,7 @@ export function dentureSections(view: ScheduleView, { openRefunds, openCancel }:
       ...dataCollection,
       items: [
         ...[dataType, courier, reason],
-        ...[payRest, finish(), refunds(openRefunds), records, document, parcel, cancel(openCancel)],
+        ...[payOpen, finish(), refunds(openRefunds), records, document, parcel, cancel(openCancel)],
       ],
     },
     paymentCreation,
