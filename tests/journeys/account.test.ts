@@ -109,6 +109,15 @@ test('an administrator is urged to link the partner account, for its coupons', a
   await expect(page).toHaveURL(/pexempower/)
 })
 
+test('clinics that got lost at the start are asked for again', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  backend.switches.disconnect('/tenant-api/v1/switch-clinic', { times: 1 })
+  await page.goto('/#/pages/home/home')
+  await expect(page.getByText('重新加载')).toBeVisible()
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(page.getByText('丙门诊')).toBeVisible()
+})
+
 test('a visitor signs in first', async ({ page }) => {
   await page.goto('/#/pages/home/home')
   await page.getByRole('button', { name: '我的', exact: true }).click()
