@@ -58,3 +58,17 @@ test('an upload finds the sign-in expired: what has arrived stays in the case', 
   await page.getByText('暂 存').click()
   await expect.poll(() => order.stages[0].images?.imageInfoList).toHaveLength(2)
 })
+
+test("under the partner's app, home signs in anew by itself", async ({ page, backend }) => {
+  const token = backend.lab.partnerToken('13900000001')
+  await page.addInitScript((given) => {
+    window.phoneShell = { getReferrerData: () => ({ token: given, path: '/pages/orderList/orderList' }) }
+  }, token)
+  await page.goto('/#/pages/home/reloadPage')
+  await expect(page).toHaveURL(/orderList$/)
+  backend.state.signIns.clear()
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(page.getByText('账号密码登录')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByText('模型邮寄')).toBeVisible()
+})
