@@ -81,6 +81,8 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   await page.getByRole('checkbox', { name: '就位困难' }).click()
   await expect(page.getByText('预估费用：')).toContainText('80.50')
   await page.getByRole('button', { name: '确认', exact: true }).click()
+  await page.reload()
+  await expect(card).toContainText('就位困难')
   await page.getByText('原模型返工').click()
   await send.dblclick()
   await expect(page).toHaveURL(/order\/detail\/index/)
