@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { caseOf, press } from './page'
+import { caseOf, loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -48,6 +48,9 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
   await expect(page.getByText('有照片未上传成功，请重新上传或删除')).toBeVisible()
   expect(sent()).toEqual([])
   await sheet(page).getByText('重新上传').click()
+  await loseAnswer(page, /tryCheck/)
+  await press(page, '确定')
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
   await press(page, '确定')
   await expect(status(page)).toHaveText('试戴-不合格')
   await expect(sheet(page)).toBeHidden()
@@ -55,12 +58,10 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
     { missingToothPosition: [14, 15], baseToothPosition: [13], isQualified: true },
     { missingToothPosition: [36, 37], baseToothPosition: [35], isQualified: false },
   ]
-  expect(sent()).toEqual([
-    {
-      ...{ checkStatus: false, reason: '基牙处翘动', image: expect.stringMatching(/^[^;]+$/) },
-      result: JSON.stringify([upper, lower]),
-    },
-  ])
+  expect(sent()[0]).toEqual({
+    ...{ checkStatus: false, reason: '基牙处翘动', image: expect.stringMatching(/^[^;]+$/) },
+    result: JSON.stringify([upper, lower]),
+  })
 })
 
 test('a try-in that fits is made, and accepted', async ({ page, backend }) => {
