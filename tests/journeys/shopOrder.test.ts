@@ -72,7 +72,10 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   expect(own()).toBe(before + 2)
 })
 
-test('a checkout whose coupon has expired shows the new sum and sends it next time', async ({ page, backend }) => {
+test('a checkout whose coupon or prices have changed shows the new sum and sends it next time', async ({
+  page,
+  backend,
+}) => {
   const [offer] = backend.state.couponOffers
   Object.assign(offer, { value: 500, from: 1000, days: 1 })
   const receiveTime = backend.clock.text()
@@ -87,6 +90,11 @@ test('a checkout whose coupon has expired shows the new sum and sends it next ti
   await tap(page, '提交订单')
   await expect(shown(page).getByText('暂无可用')).toBeVisible()
   await expect(shown(page).locator('.footer .sum')).toHaveText('￥39.90')
+
+  backend.state.goods.find(({ name }) => name === '正畸护理漱口水')!.specs[0].price = 4250
+  await tap(page, '提交订单')
+  await tell(page, '商品价格已变更，请确认后重新提交')
+  await expect(shown(page).locator('.footer .sum')).toHaveText('￥42.50')
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode/)
 })
