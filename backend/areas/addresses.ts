@@ -59,20 +59,13 @@ function readForm(body: Ask['body']) {
 
 export const addresses = defineArea({
   seed({ state, newId }) {
-    return {
-      addresses: state.clinics.map(({ clinicId, clinicName }, index) => ({
-        id: newId(),
-        clinicId,
-        name: clinicName,
-        phone: `1380000010${index + 1}`,
-        province: '浙江省',
-        city: '杭州市',
-        district: '西湖区',
-        address: `示例路${index + 1}号`,
-        isMain: 1,
-        isDefault: 1,
-      })),
-    }
+    const own = state.clinics.map(({ clinicId, clinicName }, index) => ({
+      ...{ id: newId(), clinicId, name: clinicName, phone: `1380000010${index + 1}` },
+      ...{ province: '浙江省', city: '杭州市', district: '西湖区', address: `示例路${index + 1}号` },
+      ...{ isMain: 1, isDefault: 1 },
+    }))
+    const personal = { ...own[3], id: newId(), name: '测试护士丁', phone: '13800000114', isMain: 0, isDefault: 0 }
+    return { addresses: [...own, { ...personal, address: '示例路14号前台' }] }
   },
 
   handlers: {

@@ -2,10 +2,12 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { receiveBatch, shipBatch } from '../batches'
 import { press } from './aligners'
+import { mailModels } from './mailing'
 import { paidOrder } from './paidOrder'
 
 const day = 24 * 3600_000
 const scanned: ImageRecord = { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' }
+const mailedLater: ImageRecord = { imageInfoList: [], postModel: true, expressType: 2 }
 
 const guard = { requirement: '单色', thickness: '3mm', standard: '蓝色', price: 320, number: 1 }
 const tray = {
@@ -22,10 +24,15 @@ const sportsData = {
 export function sampleBraces(backend: Backend) {
   const { clock } = backend
 
-  clock.ago(5 * day, () => press(paidOrder(backend, sports('示例患者丑', '13900000022'), sportsData), '通过', '排产'))
+  clock.ago(5 * day, () => {
+    const at = paidOrder(backend, sports('示例患者丑', '13900000022'), sportsData)
+    mailModels(at, clock.date(), clock.text(day))
+    press(at, '通过', '排产')
+  })
   clock.ago(4 * day, () => {
     const sample = { name: '示例患者寅', mobile: '13900000023', orderType: 4, brandSerie: '居家系列' }
-    press(paidOrder(backend, sample, { images: { ...scanned, produceRequirement: JSON.stringify([tray]) } }), '不通过')
+    const images = { ...mailedLater, produceRequirement: JSON.stringify([tray]) }
+    press(paidOrder(backend, sample, { images }), '不通过')
   })
   clock.ago(30 * day, () => {
     const sample = { name: '示例患者卯', mobile: '13900000024', orderType: 5, brandSerie: '透明保持器' }

@@ -2,6 +2,7 @@ import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { Backend } from '../app'
 import { decide } from '../plans'
 import { press } from './aligners'
+import { mailModels } from './mailing'
 import { paidOrder } from './paidOrder'
 
 const day = 24 * 3600_000
@@ -15,12 +16,13 @@ export const sampleDesign = (): DiagnosisRecord => ({
   toothInfo: JSON.stringify({ missing: ['18', '28', '38', '48'], remove: [], noStick: [], noMove: [] }),
 })
 
-/** A guide whose plan the dentist wants changed. */
+/** A guide whose plan the dentist wants changed; a courier comes for its models tomorrow. */
 export function sampleGuide(backend: Backend) {
   backend.clock.ago(6 * day, () => {
     const sample = { name: '示例患者辰', mobile: '13900000021', orderType: 6, brandSerie: '标准版' }
     const at = paidOrder(backend, sample, { diagnosis: { ...sampleDesign() } })
     press(at, '通过', '设计', '送审')
     decide(backend, backend.state.plans.at(-1)!.id, false, { content: '导板边缘请避开牙龈', images: '' })
+    mailModels(at, backend.clock.date(7 * day))
   })
 }

@@ -52,8 +52,9 @@ test('a courier takes the models of several cases of one plant, and a new patien
   await send.click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('寄送成功')).toBeVisible()
-  expect(backend.state.mailings).toHaveLength(2)
-  const [{ cases, made, accessory, expressNo }, later] = backend.state.mailings
+  const mailings = backend.state.mailings.filter(({ clinicId }) => clinicId === own.clinicId)
+  expect(mailings).toHaveLength(2)
+  const [{ cases, made, accessory, expressNo }, later] = mailings
   expect(cases).toEqual([own.orderId, ...made])
   expect(accessory).toBe('{"咬合记录":1}')
   expect(later).toMatchObject({ cases: later.made, accessory })

@@ -196,9 +196,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   const { order } = sendCase(backend, 'c4', '示例患者亥', '13900000099')
   order.info.brandSerie = '全周期版'
   beginFullCycle(latest(backend, order))
-  const own = backend.state.addresses.find(({ clinicId }) => clinicId === 'c4')!
-  const branch = { ...own, id: backend.newId(), address: '分院路1号', isMain: 0, isDefault: 0 }
-  backend.state.addresses.push(branch)
+  const branch = backend.state.addresses.find(({ clinicId, isMain }) => clinicId === 'c4' && !isMain)!
   const open = () => page.goto(`/#/order/invisiblePages/detail/cycle/placeOrder?orderId=${order.orderId}`)
   const refused = async (text: string) => {
     await press(page, '提交')
@@ -222,7 +220,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await page.getByRole('button', { name: '机构地址' }).click()
   await page.getByRole('button', { name: '示例路4号' }).first().click()
   await page.getByRole('button', { name: '个人地址' }).click()
-  await expect(page.getByRole('button', { name: '路' })).toContainText(['分院路1号', '示例路4号'])
+  await expect(page.getByRole('button', { name: '路' })).toContainText(['示例路14号前台', '示例路4号'])
 
   // A look at another treatment, and the page on which models are uploaded, change nothing.
   await page.getByRole('radio', { name: '儿童早矫' }).click()
