@@ -102,6 +102,15 @@ test('whoever leaves is asked, and finds the order among the drafts', async ({ p
   await expect(page.getByRole('heading', { level: 4 })).toHaveText('连冠 13-12-11')
 })
 
+test('the next product begins an order of its own, though the phone has cut off the last one', async ({ page }) => {
+  await orderBridge(page)
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者戊')
+  await page.goto(CROWN)
+  await page.reload()
+  await button(page, '立即下单').click()
+  await expect(line(page, '牙位')).toContainText('请选择')
+})
+
 test('a product that is taken off its teeth leaves the saved order too', async ({ page }) => {
   await orderBridge(page)
   await step(page, '产品信息').click()
