@@ -3,7 +3,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { press, tell } from './page'
+import { press, sheet, tap, tell, tooth } from './page'
 
 const REMIND = '/tayuline-api/modelSend/sendRemind'
 const SCANS = '/tayuline-api/image/shining3d-order'
@@ -130,4 +130,22 @@ test('a setup guide opens above the wizard, which has saved the step and stays a
   await page.goBack()
   await page.getByText('口扫文件2.zip').click()
   await expect(choice(page, '棠小岳口扫平台')).toBeChecked()
+})
+
+test("the clinic's usual scan rod is set on the way, and comes with its implants", async ({ page, backend }) => {
+  await page.goto('/#/create/dentureTeeth/create')
+  await tap(page, '种植')
+  await tooth(page, 11).click()
+  await tooth(page, 11, 'isExplant').click()
+  await tap(page, '模型信息', '频泰口扫')
+  const link = page.getByRole('button', { name: '设置常用品牌' })
+  await expect(link.locator('.van-badge--dot')).toBeVisible()
+  await link.click()
+  await tap(page, '确认设置常用')
+  await tell(page, '请选择常用扫描杆品牌')
+  await sheet(page, '设置常用品牌').getByRole('radio', { name: '安特' }).click()
+  await tap(page, '确认设置常用')
+  await expect(page.getByRole('radio', { name: '安特 常用' })).toBeChecked()
+  await expect(link.locator('.van-badge--dot')).toBeHidden()
+  expect(backend.state.preferences).toMatchObject([{ orderType: 2, content: { scanRod: '安特' } }])
 })
