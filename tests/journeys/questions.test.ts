@@ -208,6 +208,23 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
   await expect(page.locator('.status').last()).toHaveText('已确认')
 })
 
+test('an answer about abutments that comes after the page was left still reaches the order', async ({
+  page,
+  backend,
+}) => {
+  await backend.as(OWNER)
+  await page.goto(`/#/order/detail/index?orderId=${withAbutments(backend).orderId}&type=home`)
+  await press(page, '查看基台型号')
+  const free = backend.switches.hang(/analog-audit$/)
+  await press(page, '确认基台')
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  const status = page.locator('.status').last()
+  await expect(status).toHaveText('待确认')
+  free()
+  await expect(status).toHaveText('已确认')
+})
+
 test('a lost answer about abutments does not leave the order as it was', async ({ page, backend }) => {
   await backend.as(OWNER)
   await page.goto(`/#/order/detail/index?orderId=${withAbutments(backend).orderId}&type=home`)

@@ -1,6 +1,8 @@
 import {
+  emitEvent,
   getCurrentPages,
   getStorage,
+  onEvent,
   onLoad,
   onPullDownRefresh,
   onShow,
@@ -37,6 +39,11 @@ const ORIGINS: Record<string, string> = {
   coupon: '/components/myCoupon/myCoupon',
 }
 
+const CHANGED = 'orderChanged'
+
+/** Tells an order's page of an answer that has come after the page that waited for it was left. */
+export const orderChanged = () => emitEvent(CHANGED)
+
 /** An order's page: when it loads, and where "back" leads. */
 export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: () => unknown }) {
   const { route, query, ...page } = usePage()
@@ -57,6 +64,7 @@ export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: 
     }
     isReturn = true
   })
+  onUnload(onEvent(CHANGED, () => (page.isShown() ? void refresh() : setStorage('action', true))))
   onUnload(() => removeStorage('orderId'))
 
   async function goBack(): Promise<void> {

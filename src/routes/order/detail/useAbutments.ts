@@ -1,5 +1,6 @@
 import { getCurrentPages, getStorage, onShow, onUnload, removeStorage, setStorage, showToast, usePage } from '@/host'
 import { type AbutmentVerdict, dentureorderanalogaudit } from '@/api/denture'
+import { orderChanged } from '@/common/order/useOrderPage'
 import { buildUrl } from '@/utils/query'
 
 const ORDER_PAGE = 'order/detail/index'
@@ -31,6 +32,7 @@ export function useAbutments() {
     setStorage('action', true)
     await dentureorderanalogaudit(verdict)
     showToast(done)
+    if (!page.isShown()) return orderChanged()
     await openOrder()
   }
 
