@@ -1,5 +1,6 @@
 import {
   type LaunchOptions,
+  buildAddress,
   emitEvent,
   getCurrentPages,
   getStorage,
@@ -109,7 +110,8 @@ export async function endSignIn(token: string): Promise<void> {
   removeStorage('token')
   takeLaunchArguments()
   // What the app was opened for, and nobody has seen yet, is for whoever signs in.
-  if (page && page.route !== getStorage('redirect')?.path)
+  const { path = '', query } = getStorage('redirect') ?? {}
+  if (page && page.fullPath !== buildAddress(path, query))
     setStorage('redirect', { path: page.route, query: page.query, who: whoIsSignedIn() })
   try {
     await reLaunch(SIGN_IN)

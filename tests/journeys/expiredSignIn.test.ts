@@ -42,6 +42,19 @@ test('a link opened with an expired sign-in opens after the next one, whoever si
   await expect(page).toHaveURL(/#\/components\/accountSetting\/accountSetting\?from=link$/)
 })
 
+test('the order that was opened last opens again, not the one that the app began with', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const [first, last] = [newOrder(backend, 'c3', 2), newOrder(backend, 'c3', 2)]
+  // Without this answer nobody knows yet whether the sign-in holds.
+  backend.switches.disconnect('/tenant-api/v1/switch-clinic', { times: 1 })
+  await page.goto(`/#/order/detail/index?orderId=${first.orderId}`)
+  await page.waitForLoadState('networkidle')
+  backend.state.signIns.clear()
+  await page.goto(`/#/order/detail/index?orderId=${last.orderId}`)
+  await signIn(page, '13800000002')
+  await expect(page).toHaveURL(new RegExp(`orderId=${last.orderId}$`))
+})
+
 test('an upload finds the sign-in expired: what has arrived stays in the case', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', 1)
@@ -65,7 +78,7 @@ test("under the partner's app, home signs in anew by itself", async ({ page, bac
     window.phoneShell = { getReferrerData: () => ({ token: given, path: '/pages/orderList/orderList' }) }
   }, token)
   await page.goto('/#/pages/home/reloadPage')
-  await expect(page).toHaveURL(/orderList$/)
+  await expect(page.getByText('测试患者丙')).toBeVisible()
   backend.state.signIns.clear()
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await expect(page.getByText('账号密码登录')).toBeVisible()
