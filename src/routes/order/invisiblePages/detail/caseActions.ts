@@ -13,7 +13,6 @@ import { hasEnded } from '@/domain/order/alignerActions'
 import { RESTART_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
 import type { OrderExtra } from '@/domain/records/order'
-import { placeProduction } from './treatment'
 
 /*
  * What a dentist does with an aligner case from its page, once the rules allow it.
@@ -50,12 +49,6 @@ export function archiveCase(view: CaseView): Promise<void> {
     send: () => (isIgnored ? unarchive : archive)({ orderId }),
     done: `${name}病例成功`,
   })
-}
-
-/** What is left of an earlier stage was given up as the treatment began anew. */
-export function orderAligners(view: CaseView): Promise<void> | void {
-  const newest = newestStage(view)?.id
-  return view.schedule.stage?.id === newest ? placeProduction(view, newest) : showToast('请前往最新阶段操作')
 }
 
 /** A new stage, whose data are asked for once it is paid. */

@@ -4,6 +4,7 @@ import type { Warranty } from '@/common/order/warranty/warranty'
 import type { AlignerAction } from '@/domain/order/alignerActions'
 import * as actions from './caseActions'
 import type { CaseView } from './caseActions'
+import { placeProduction } from './treatment'
 
 /*
  * What the page of an aligner case offers.
@@ -65,7 +66,7 @@ const ACTIONS: CaseAction[] = [
     icon: 'icon-xiadan',
     finalPay: [1],
     offered: [ORDINARY, ALIGNER],
-    run: actions.orderAligners,
+    run: placeProduction,
   },
   { name: 'memo', text: '备忘录', icon: 'icon-beiwanglu', run: openMemos },
   {

@@ -1,11 +1,12 @@
 import { showToast } from '@/host'
 import type { Stage } from '@/api/stage'
+import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import type { TreatedCase } from '@/common/order/pauseState'
 import { stageWizard } from '@/common/order/stageWizard'
 import type { ScheduleView } from '@/common/schedule/section'
+import type { Schedule } from '@/common/schedule/useSchedule'
 import type { OrderRecord } from '@/domain/records/order'
 import { groupPlaceOrderData } from '@/domain/schedule'
-import type { Id } from '@/utils/values'
 
 /*
  * How an aligner treatment goes on from the pages that follow it.
@@ -32,8 +33,14 @@ export async function completeStage({ page, order }: ScheduleView, stage?: Stage
   await page.redirectTo(await stageWizard(orderId, stage), query)
 }
 
-/** Opens the order of the next aligners, once those before have arrived. */
-export function placeProduction({ page, order, schedule }: ScheduleView, stageId?: Id): Promise<void> | void {
+/**
+ * Opens the order of the next aligners, once those before have arrived. What is left of an earlier stage was given up as
+ * the treatment began anew.
+ */
+export function placeProduction(view: ScheduleView & { schedule: Schedule<CaseStage> }): Promise<void> | void {
+  const { page, order, schedule } = view
+  const stageId = schedule.stage?.id
+  if (stageId !== alignerStages(schedule.stages).at(0)?.id) return showToast('请前往最新阶段操作')
   const batches = batchStates(schedule)
   const isUnderWay = batches.some(({ status }) => status < RECEIVED) && !batches[0].remark?.stop
   if (isUnderWay) return showToast('已有生产单暂未确认收货，确认收货后即可进行下单')
