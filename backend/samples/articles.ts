@@ -30,10 +30,13 @@ const known: Sample[] = [
   },
   {
     id: 262,
-    name: '口扫数据上传须知',
+    name: '颌位重建参考',
     tag: '临床技巧',
-    cover: picture('bridge'),
-    content: paragraphs('请上传上颌、下颌和咬合三个文件。', '牙龈缘和远中面须完整，咬合须在牙尖交错位扫描。'),
+    cover: picture('aligner'),
+    content: paragraphs(
+      '颌位重建后，请在新的颌位上取咬合记录，再拍摄照片。',
+      '咬合记录随模型寄出，或与上颌、下颌的口扫数据一起上传。',
+    ),
   },
 ]
 
