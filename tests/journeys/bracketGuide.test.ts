@@ -6,7 +6,7 @@ import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } 
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { button, card, tell } from './page'
+import { button, card, step, tell } from './page'
 
 const WIZARD = '/#/create/bracketGuide/create'
 const DIAGNOSIS = '/tayuline-api/stealth-order/diagnosis/save'
@@ -115,13 +115,16 @@ test('a draft opens without its bracket models, and the review leads to what is 
   await button(page, '托槽型号').click()
   await expect(page.getByPlaceholder('请输入内容')).toHaveValue('导板边缘避开牙龈')
   await expect(page.getByRole('group', { name: '上颌' }).getByRole('radio', { name: '1-3,4-7' })).toBeChecked()
+  await step(page, '影像资料').click()
+  await tell(page, '已为您自动暂存')
+  await step(page, '诊断设计').click()
   await button(page, '请选择托槽型号').click()
   await button(page, 'M托槽 ￥1250').click()
   await page.reload()
   await expect(card(page, '托槽型号').getByText('总价')).toHaveText('总价：￥1250.00')
   await button(page, '暂 存').click()
   await expect(page).toHaveURL(/stagingbox/)
-  expect(designs(backend)).toMatchObject([{ bracketInfo: '{"groupId":1,"groupName":"M托槽","price":1000}' }])
+  expect(designs(backend).at(-1)).toMatchObject({ bracketInfo: '{"groupId":1,"groupName":"M托槽","price":1000}' })
 })
 
 test('what was paid for stays, while the teeth can still be corrected', async ({ page, backend }) => {
