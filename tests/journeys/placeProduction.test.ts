@@ -128,6 +128,19 @@ test('steps that were changed after a lost answer are not told as ordered', asyn
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([{ end: 20 }])
 })
 
+test('who does not wait for the answer finds the order in the case all the same', async ({ page, backend }) => {
+  const { orderId } = caseOf(backend, '示例患者丙')
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+  await page.getByRole('button', { name: '生产下单', exact: true }).first().click()
+  await press(page, '关闭')
+  const answer = backend.switches.hang(/stealth-place-order\/placeOrder/)
+  await press(page, '提交生产单')
+  await page.goBack()
+  await expect(page.locator('.status')).toHaveText('已付款')
+  answer()
+  await expect(page.locator('.status')).toHaveText('生产中')
+})
+
 test('aligners beyond the limit of their series are paid for, or the series is left', async ({ page, backend }) => {
   const order = caseOf(backend, '示例患者丙')
   order.info.brandSerie = 'TEEN版'
