@@ -78,6 +78,19 @@ test('an appliance is received and accepted within its case', async ({ page, bac
   expect(sent(backend, '/appliance/rework')).toEqual([{ checkStatus: true, stageId }])
 })
 
+test('what was ordered is no longer left, also for who does not wait for the answer', async ({ page, backend }) => {
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${caseOf(backend).orderId}&type=home`)
+  await press(page, '后续生产')
+  await page.getByRole('radio', { name: '儿童早矫' }).click()
+  await page.getByRole('checkbox', { name: '硅胶产品A' }).click()
+  const answer = backend.switches.hang(/stealth-order\/placeOrder/)
+  await press(page, '提交')
+  await page.goBack()
+  await expect(page.getByText('（剩余2个）')).toBeVisible()
+  answer()
+  await expect(page.getByText('（剩余1个）')).toBeVisible()
+})
+
 test('a report on the treatment is read and sent back with what is to be changed', async ({ page, backend }) => {
   const at = sendCase(backend, 'c4', '测试患者甲', '')
   const { orderId, info } = at.order

@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { onHide, onShow, showToast } from '@/host'
+import { emitEvent, onHide, onShow, showToast, usePage } from '@/host'
 import type { ChildProduct } from '@/api/caseCreation'
 import type { CyclePlacement, CycleProductionOrder, CycleTreatment } from '@/api/fullCycle'
 import { getRubberTrayColor } from '@/api/trayColor'
@@ -22,6 +22,7 @@ const BACK_TYPE = 'placeOrder'
 
 /** The next production of a full-cycle case: its treatment, and what that one takes. */
 export function useCycleOrder(openCase: OpenCase) {
+  const page = usePage()
   const root = useRootStore()
   const content = shallowRef<CycleTreatment[]>([])
   const placement = shallowRef<CyclePlacement>({})
@@ -136,7 +137,12 @@ export function useCycleOrder(openCase: OpenCase) {
         { isGiven: !isChild || childProducts.value.length > 0, text: '请选择商品', at: 'products' },
       ]
     },
-    send: (records) => send(orderOf(records)),
+    async send(records) {
+      const answer = await send(orderOf(records))
+      // Who did not wait for it looks at the case as it was before.
+      if (!page.isShown()) emitEvent('updata', true)
+      return answer
+    },
   })
 
   return {
