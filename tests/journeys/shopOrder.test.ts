@@ -70,6 +70,17 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await tap(page, '提交订单')
   await expect(shown(page).locator('.sum')).toHaveText('￥38.40支付金额')
   expect(own()).toBe(before + 2)
+
+  // Once it is paid, the way back does not ask for money again.
+  await shown(page).getByRole('checkbox', { name: '余额支付' }).click()
+  await tap(page, '立即支付')
+  await page.getByPlaceholder('请输入支付密码').fill('123456')
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/orderList/)
+  await page.goBack()
+  await tap(page, '提交订单')
+  await expect(shown(page).getByText('等待发货')).toBeVisible()
 })
 
 test('a checkout whose coupon or prices have changed shows the new sum and sends it next time', async ({
