@@ -37,6 +37,10 @@ test('a courier takes the models of several cases of one plant, and a new patien
   await expect(entry('患者丑')).not.toBeChecked()
 
   await addPatientByName(page, '患者寅')
+  const [main] = backend.state.addresses.filter(({ clinicId }) => clinicId === own.clinicId)
+  backend.state.addresses.push({ ...main, id: backend.newId(), name: '测试护士乙', isDefault: 0 })
+  await page.getByRole('button', { name: main.name }).click()
+  await page.getByRole('button', { name: '测试护士乙' }).click()
   await page.getByRole('switch', { name: '随单附件' }).click()
   await page.getByRole('checkbox', { name: '咬合记录' }).click()
 
@@ -57,7 +61,7 @@ test('a courier takes the models of several cases of one plant, and a new patien
   const [{ cases, made, accessory, expressNo }, later] = mailings
   expect(cases).toEqual([own.orderId, ...made])
   expect(accessory).toBe('{"咬合记录":1}')
-  expect(later).toMatchObject({ cases: later.made, accessory })
+  expect(later).toMatchObject({ cases: later.made, accessory, addressId: backend.state.addresses.at(-1)!.id })
 
   await page.getByRole('button', { name: '提交病例' }).click()
   const record = page.locator('section.card').filter({ hasText: '患者寅' })
