@@ -34,12 +34,8 @@ export function useMailingEntries(orderId?: string) {
       waiting.sort((one, other) => isOwn(other) - isOwn(one))
       // The dentist need not wait for this list to add a case; one that turns out to stand on it is ticked there.
       const isWaiting = ({ orderId }: MailingEntry) => waiting.some((one) => one.orderId === orderId)
-      ticked.value = [
-        ...ticked.value,
-        ...added()
-          .filter(isWaiting)
-          .map((one) => one.orderId!),
-      ]
+      const found = added().filter(isWaiting)
+      ticked.value = [...ticked.value, ...found.map(({ orderId }) => orderId!)]
       store.mailinGmodel([...added().filter((one) => !isWaiting(one)), ...waiting])
     },
   )
