@@ -171,7 +171,7 @@ test('who leaves a case that was opened from the drafts comes back to them', asy
   await tap(page, '矫治器贴合')
   await button(page, '返回').click()
   await button(page, '保存').click()
-  await expect(page).toHaveURL(drafts)
+  await expect(page).toHaveURL(`${drafts}?type=2`)
   expect(order.stages[1].diagnosis).toMatchObject({ diagnosisInfo: { wearing: 1 } })
 })
 

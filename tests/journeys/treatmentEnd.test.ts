@@ -139,13 +139,13 @@ test('new models and all that was typed outlast the upload page, a reload and th
   await expect(page.getByText(/\.stl$/)).toHaveCount(2)
   await expect(page.getByPlaceholder('下单描述，限制在200字内')).toHaveValue('请尽快')
   await tap(page, '频泰口扫', '暂 存')
-  await expect(page).toHaveURL(/stagingbox$/)
+  await expect(page.getByRole('tab', { name: '结束病例' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('button', { name: '编辑' })).toBeVisible()
   expect(forms(backend)).toMatchObject([
     { retainerProdRequire: 2, produceSteps: { upSteps: 1, downSteps: 1 }, modelChecked: [8], addressId: address.id },
   ])
 
   backend.state.addresses = backend.state.addresses.filter((one) => one !== address)
-  await page.getByRole('tab', { name: '结束病例' }).click()
   await button(page, '编辑').click()
   await expect(page.getByText('频泰口扫')).toHaveAttribute('aria-checked', 'true')
   await tap(page, '带附件制作保持器', '下一步')

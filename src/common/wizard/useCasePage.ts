@@ -41,6 +41,8 @@ interface Wizard<Name extends string> {
   /** Address for "继续创建病例"; without it there is no such button. */
   again?: string
   leave?: () => unknown
+  /** Among which drafts a saved one stands: 2 further stages, 4 ends of treatments; else new cases. */
+  draftType?: 2 | 4
 }
 
 /** The page's side of a wizard. `WizardPage` draws it, steps get it from `useStep`. */
@@ -204,7 +206,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (leave === 'back') return leaveWizard()
     if (leave === 'park') {
       tell('暂存成功')
-      return page.redirectTo('/components/stagingbox/stagingbox')
+      return page.redirectTo('/components/stagingbox/stagingbox', { type: wizard.draftType })
     }
     const next = target ?? rows.value[rows.value.findIndex(({ name }) => name === from) + 1].name
     if (outcome === 'unsaved') return show(next)

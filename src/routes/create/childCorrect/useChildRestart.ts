@@ -21,6 +21,7 @@ export function useChildRestart() {
   const wizard = useCasePage<Step>(openCase, {
     steps: () => [...steps],
     submitted: () => toDetail(host, openCase),
+    draftType: 2,
   })
   const page: CasePage<Step> = {
     ...wizard,

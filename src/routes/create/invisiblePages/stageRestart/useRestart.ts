@@ -39,6 +39,7 @@ export function useRestart() {
     first,
     submitted: () => toDetail(host, openCase),
     leave,
+    draftType: 2,
   })
 
   async function first() {
@@ -75,7 +76,7 @@ export function useRestart() {
 
   function leave(): void {
     const fromDrafts = getCurrentPages().some(({ route }) => route === DRAFTS)
-    void (fromDrafts ? host.redirectTo(`/${DRAFTS}`) : toDetail(host, openCase))
+    void (fromDrafts ? host.redirectTo(`/${DRAFTS}`, { type: 2 }) : toDetail(host, openCase))
   }
 
   return { openCase, page, restart }
