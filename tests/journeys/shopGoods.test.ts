@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import type { Goods } from '../../backend/areas/goods'
 import { expect, test } from './fixture'
+import { loseAnswer, tell } from './page'
 
 const GOODS = '/#/shoppingMall/productDetail?productId=101'
 
@@ -66,8 +67,11 @@ test('what sells out meanwhile is neither put in the cart nor offered any longer
   await page.getByRole('button', { name: '加入购物车' }).click()
   await sheet(page).getByRole('button', { name: '增加' }).click()
   await expect(sheet(page).getByRole('button', { name: '增加' })).toBeDisabled()
+  await loseAnswer(page, /cart\/app\/create/)
+  await add.click()
+  await expect(message(page)).toHaveText('网络请求失败，请先检测网络！')
   await add.dblclick()
-  await expect(message(page)).toHaveText('添加成功，在购物车等您哦')
+  await tell(page, '添加成功，在购物车等您哦')
   await expect(page.getByRole('button', { name: /^购物车/ })).toHaveText('购物车 1')
   expect(sent(backend, /cart\/app\/create/)).toHaveLength(1)
 
