@@ -174,7 +174,9 @@ test('a rework keeps its answers while models are added, and is sent once though
   await page.route(/order\/detail/, (route) => route.abort(), { times: 1 })
   await tap(page, '提交返工')
   await tell(page, '网络请求失败，请先检测网络！')
-  await tap(page, '提交返工')
+  // What is changed since comes too late.
+  await tap(page, '直接发货', '提交返工')
+  await tell(page, '病例已提交，请勿重复提交')
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=home`)
   expect(sent(backend, `${API}/check/${orderId}`)).toMatchObject([
     {

@@ -31,7 +31,7 @@ interface Request<Answers> {
   needed?: () => Awaitable<{ isGiven: boolean; text: string; at: string }[]>
   /** Gets photos and models; the answers are the page's. */
   send: (images: ImageRecord) => Promise<Answer>
-  /** Told once the laboratory has the request. */
+  /** Told once the laboratory has the request; '' where the page tells it. */
   done?: string
   /** Leads on then; else the user sees the order. */
   sent?: () => unknown
@@ -103,10 +103,10 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     if (missing) return refuse(missing.text, missing.at)
     const blocks = await read(true)
     if (!blocks) return
-    await deliver(() => request.send(blocks))
-    if (request.sent) return request.sent()
-    if (page.isShown()) showToast(request.done ?? '提交成功')
-    await toDetail(page, openCase)
+    const isThis = await deliver({ ...blocks, ...answers }, () => request.send(blocks))
+    const text = isThis ? (request.done ?? '提交成功') : '病例已提交，请勿重复提交'
+    if (text && page.isShown()) showToast(text)
+    await (request.sent ? request.sent() : toDetail(page, openCase))
   })
 
   async function goBack(): Promise<void> {
