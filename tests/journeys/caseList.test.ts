@@ -5,7 +5,7 @@ import { newToken } from '../../backend/areas/session'
 import { draft, latest, move, newOrder, openStage, submitted } from '../../backend/orders'
 import { pause } from '../../backend/pause'
 import { expect, test } from './fixture'
-import { loseAnswer, press, shown } from './page'
+import { loseAnswer, press } from './page'
 
 const clinicId = 'c3'
 const list = '/#/pages/orderList/orderList'
@@ -150,7 +150,8 @@ test('a case that was begun meanwhile stands in the list', async ({ page, backen
   await press(page, '病例')
 
   await press(page, '创建病例')
-  await shown(page).getByRole('button', { name: '隐形正畸' }).last().click()
+  await expect(page).toHaveURL(/create\/create/)
+  await page.getByRole('button', { name: '隐形正畸' }).locator('visible=true').last().click()
   await page.getByRole('button', { name: '极光版' }).click()
   await press(page, '下一步')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('患者新')

@@ -62,6 +62,8 @@ test('a visitor signs in first', async ({ page }) => {
 test('an account without a clinic is led to one', async ({ page, backend }) => {
   await backend.as('13800000003')
   await page.goto(HOME)
+  const { length } = backend.state.demoCases
+  await expect(page.getByRole('button', { name: '演示病例' })).toContainText(String(length))
   await page.getByRole('button', { name: '关联门诊' }).click()
   await expect(page).toHaveURL(/associated/)
 })
