@@ -98,6 +98,8 @@ test('slow and lost answers mix no tabs and cost no answer', async ({ page, back
   await tab(page, '定制硅胶').click()
   await page.getByRole('button', { name: '重新加载' }).click()
   await option(page, '龈下2mm左右').click()
+  await page.reload()
+  await expect(option(page, '龈下2mm左右')).toBeChecked()
   await save(page)
   await expect.poll(() => sent(backend)).toHaveLength(2)
   expect(sent(backend)[1]).toMatchObject({ id: '', orderType: 8, content: { 3: 1 } })

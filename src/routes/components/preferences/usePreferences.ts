@@ -2,11 +2,12 @@ import { ref, shallowRef } from 'vue'
 import { showToast } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { preference, preferenceedit } from '@/api/preference'
+import { useKept } from '@/common/wizard/useKept'
 import { type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
 import { offerTrayColors } from '@/domain/preferences/removeApplianceData'
 import { useLatest } from '@/utils/latest'
 import { useSubmit } from '@/utils/submit'
-import { APPLIANCE, type PreferenceType } from './preferenceTypes'
+import { APPLIANCE, type PreferenceType, preferenceTypes } from './preferenceTypes'
 
 async function findRecord(orderType: number) {
   const { data } = await preference()
@@ -33,6 +34,15 @@ export function usePreferences(first: PreferenceType) {
   const preferenceType = shallowRef(first)
   /** Absent until the clinic's record has loaded. */
   const answers = ref<Answers>()
+  /** As they are stored. */
+  let stored = ''
+  const isChanged = () => answers.value && JSON.stringify(answers.value) !== stored
+
+  let left: { orderType: number; answers: Answers } | undefined
+  left = useKept('answers', () =>
+    isChanged() ? { orderType: preferenceType.value.orderType, answers: answers.value! } : left,
+  )
+
   let saving: Promise<void> | undefined
 
   const { loading, ask } = useLatest(
@@ -42,7 +52,12 @@ export function usePreferences(first: PreferenceType) {
       if (orderType === APPLIANCE) await getApplianceColor()
       return findRecord(orderType)
     },
-    (record, { orderType, items }) => (answers.value = readAnswers(items, orderType, record?.content ?? {})),
+    (record, { orderType, items }) => {
+      const read = readAnswers(items, orderType, record?.content ?? {})
+      stored = JSON.stringify(read)
+      answers.value = left?.orderType === orderType ? left.answers : read
+      left = undefined
+    },
   )
 
   function changeType(type: PreferenceType): void {
@@ -50,12 +65,14 @@ export function usePreferences(first: PreferenceType) {
     answers.value = undefined
     void ask(type)
   }
-  changeType(first)
+  changeType(preferenceTypes.find(({ orderType }) => orderType === left?.orderType) ?? first)
 
   const { busy, submit: preferenceeditbtn } = useSubmit(async () => {
     if (!answers.value) return
+    const sent = JSON.stringify(answers.value)
     saving = save(preferenceType.value, answers.value)
     await saving
+    stored = sent
     showToast('保存成功')
   })
 
