@@ -18,6 +18,10 @@ test('a clinic finds its entries in its own order, and is told of a promotion on
   ]
 
   await page.goto(HOME)
+  await expect(page.getByRole('button', { name: '固定义齿' })).toBeVisible()
+  expect(backend.requests.some(({ path }) => path.includes('popup'))).toBe(false)
+  await page.getByRole('button', { name: '病例', exact: true }).click()
+  await page.getByRole('button', { name: '首页', exact: true }).click()
   await page.getByRole('button', { name: '查看活动' }).click()
   await expect(page).toHaveURL(/stagingbox/)
   const views = () => backend.requests.flatMap(({ path }) => path.split('/popup/view/')[1] ?? [])
