@@ -7,6 +7,7 @@ export function useAdminOnly(): void {
   const { switchTab } = usePage()
   const user = useUserStore()
 
+  void user.needAccount()
   watch(
     () => user.accountInfo,
     ({ userId, admin }) => {
