@@ -47,7 +47,12 @@ test('an avatar is cut, stored and shown; who has left the cropper keeps the set
   await page.clock.install()
   await backend.as('13800000002')
   const account = backend.state.accounts.find(({ userId }) => userId === 'u2')!
-  await openSettings(page)
+  account.avatar = '/files/gone.png'
+  await page.goto('/#/pages/account/account')
+  const avatar = row(page, '头像').locator('img')
+  await expect(avatar).toHaveAttribute('src', /doctor_avatar/)
+  await row(page, '头像').click()
+  await expect(row(page, '昵称')).toBeVisible()
 
   async function cut() {
     await row(page, '头像').click()
@@ -70,7 +75,12 @@ test('an avatar is cut, stored and shown; who has left the cropper keeps the set
   expect(size).toEqual([300, 300])
   await page.clock.runFor(3000)
   await expect(page).toHaveURL(/accountSetting/)
-  await expect(row(page, '头像').locator('img')).toHaveAttribute('src', account.avatar)
+  await expect(avatar).toHaveAttribute('src', account.avatar)
+  await row(page, '返回').click()
+  await expect(page).toHaveURL(/pages\/account/)
+  await expect(avatar).toHaveAttribute('src', account.avatar)
+  await row(page, '头像').click()
+  await expect(row(page, '昵称')).toBeVisible()
 
   await cut()
   await shown(page).getByRole('button', { name: '取消' }).click()
