@@ -110,6 +110,21 @@ test('a checkout whose coupon or prices have changed shows the new sum and sends
   await expect(page).toHaveURL(/paymentMode/)
 })
 
+test('who leaves the checkout too early hears that the order is made', async ({ page, backend }) => {
+  await page.goto('/#/shoppingMall/shoppingCart')
+  await tick(page, /正畸护理漱口水/)
+  await tap(page, '结算')
+  const answer = backend.switches.hang(/order\/create/)
+  const asked = page.waitForRequest(/order\/create/)
+  await tap(page, '提交订单')
+  await asked
+  await page.goBack()
+  await expect(page).toHaveURL(/shoppingCart/)
+  answer()
+  await tell(page, '下单成功')
+  await expect(page).toHaveURL(/shoppingCart/)
+})
+
 test('an order is moved to another address, cancelled, received and bought again', async ({ page, backend }) => {
   const { state } = backend
   const home = { ...state.addresses.find(({ clinicId }) => clinicId === 'c4')!, id: 901, isMain: 0, isDefault: 0 }
