@@ -20,6 +20,7 @@ test('sports braces are put together, counted and sent to their payment', async 
   await expect(page.getByText('请完善生产数量')).toBeVisible()
 
   await page.getByRole('radio', { name: '蓝色' }).click()
+  await page.reload()
   await button(page, '加入生产单').click()
   await button(page, '加入生产单').click()
   await expect(page.getByText(/总价：/)).toContainText('640.00')
