@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { tap } from './page'
+import { press, shown, tap } from './page'
 import { VIEWS } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
@@ -133,6 +133,28 @@ test('what is typed after a look at another app survives a reload too', async ({
   await page.getByPlaceholder(NOTE).fill('请尽快，谢谢')
   await page.reload()
   await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快，谢谢')
+})
+
+test('a case waits with what was typed when the phone has thrown away the page above it', async ({ page }) => {
+  await page.goto(WIZARD)
+  await tap(page, '极光版', '下一步')
+  await page.getByPlaceholder(PATIENT).fill('测试患者壬')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
+  await tap(page, '下一步')
+  await page.getByPlaceholder(NOTE).fill('请尽快')
+  await tap(page, '去完善')
+  await expect(page).toHaveURL(/preferences/)
+  await page.reload()
+  await press(page, '返回')
+
+  // Another patient comes in between.
+  await tap(page, '创建病例')
+  await shown(page).getByRole('button', { name: '隐形正畸' }).first().click()
+  await tap(page, '极光版', '下一步')
+  await expect(page.getByPlaceholder(PATIENT)).toHaveValue('')
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await press(page, '编辑')
+  await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快')
 })
 
 test('a new series takes away what it does not ask, and the review lists what it asks in addition', async ({

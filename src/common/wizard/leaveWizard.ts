@@ -1,5 +1,6 @@
 import { type PageNavigation, type StorageKey, getCurrentPages, getStorage, removeStorage } from '@/host'
 import { isEmpty } from '@/utils/values'
+import { forgetNewCase } from './useKept'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -26,7 +27,8 @@ const FOR_CHILD_WIZARD: StorageKey[] = ['childStepNum', 'series', 'selBrandSerie
 
 /** What the pages of one case hand to each other must not reach the next case. */
 export function forgetCase(): void {
-  for (const key of [...OF_CASE, ...FOR_CHILD_WIZARD, 'kept'] as const) removeStorage(key)
+  for (const key of [...OF_CASE, ...FOR_CHILD_WIZARD]) removeStorage(key)
+  forgetNewCase()
 }
 
 /** The same as a wizard closes, but for what the child wizard below it takes up. */

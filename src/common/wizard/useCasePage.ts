@@ -115,10 +115,15 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const { marks, judge, forget } = useStepMarks(rows, step)
 
-  const left: Unsaved | undefined = useKept('page', (): Unsaved | undefined => {
-    if (!step.value) return resumed
-    return { orderId: openCase.orderId, step: step.value, typed: { ...typed, [step.value]: typedNow() } }
-  })
+  const left: Unsaved | undefined = useKept(
+    'page',
+    (): Unsaved | undefined => {
+      if (!step.value) return resumed
+      return { orderId: openCase.orderId, step: step.value, typed: { ...typed, [step.value]: typedNow() } }
+    },
+    // However the user comes back to it: a page above that was thrown away leads home, not here.
+    () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: openCase.stageId }),
+  )
   const resumed = left?.orderId === openCase.orderId ? left : undefined
   /** What the steps hold unsaved. */
   let typed: Record<string, unknown> = { ...resumed?.typed }

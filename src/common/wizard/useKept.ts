@@ -1,4 +1,4 @@
-import { buildAddress, getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
+import { type QueryInput, buildAddress, getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
 import { whoIsSignedIn } from '@/utils/session'
 
 declare module '@/host/storage' {
@@ -17,6 +17,12 @@ interface Kept {
 /** A page that still lies below needs its own. */
 const held = new Set<string>()
 
+/** For a case that begins anew. What was typed for an order that exists waits for that order. */
+export function forgetNewCase(): void {
+  const ofOrders = Object.entries(getStorage('kept') ?? {}).filter(([key]) => key.includes('?orderId='))
+  setStorage('kept', Object.fromEntries(ofOrders))
+}
+
 /** For a page that begins anew: a reload on a page above it may have left what it held the last time. */
 export function forgetKept(route: string): void {
   const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => !key.startsWith(`${route} `))
@@ -25,26 +31,43 @@ export function forgetKept(route: string): void {
 
 /**
  * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory,
- * a sign-in that has expired. Answers what was kept, for the same account and clinic only.
+ * a sign-in that has expired. Answers what was kept, for the same account and clinic only. `subject` tells what it
+ * belongs to where that is more, or less, than the page's address says.
  */
-export function useKept<Value>(name: string, current: () => Value): Value | undefined {
+export function useKept<Value>(
+  name: string,
+  current: () => Value,
+  subject?: () => QueryInput | undefined,
+): Value | undefined {
   const page = usePage()
-  const key = `${buildAddress(page.route, page.query)} ${name}`
+  const keyNow = () => `${buildAddress(page.route, subject?.() ?? page.query)} ${name}`
+  let key = keyNow()
   const owner = whoIsSignedIn()
-  const isFirst = !held.has(key)
+  let isFirst = !held.has(key)
   const left = isFirst ? getStorage('kept')?.[key] : undefined
   held.add(key)
 
   const keep = (entry?: Kept) => setStorage('kept', { ...getStorage('kept'), [key]: entry })
-  const keepCurrent = () => keep({ owner, value: current() })
+  const release = () => isFirst && held.delete(key)
+
+  function keepCurrent(): void {
+    if (keyNow() !== key) {
+      keep()
+      release()
+      key = keyNow()
+      isFirst = !held.has(key)
+      held.add(key)
+    }
+    keep({ owner, value: current() })
+  }
 
   onShow(keepCurrent)
   onHide(keepCurrent)
   onUnload(() => {
-    if (isFirst) held.delete(key)
     // Nobody has left the page where the sign-in has expired.
     if (getStorage('token')) keep()
     else keepCurrent()
+    release()
   })
 
   return left && left.owner === owner ? (left.value as Value) : undefined
