@@ -50,15 +50,15 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
   await sheet(page).getByText('重新上传').click()
   await loseAnswer(page, /tryCheck/)
   await press(page, '确定')
-  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
-  await press(page, '确定')
   await expect(status(page)).toHaveText('试戴-不合格')
   await expect(sheet(page)).toBeHidden()
   const [upper, lower] = [
     { missingToothPosition: [14, 15], baseToothPosition: [13], isQualified: true },
     { missingToothPosition: [36, 37], baseToothPosition: [35], isQualified: false },
   ]
-  expect(sent()[0]).toEqual({
+  const [answer, ...others] = sent()
+  expect(others).toEqual([])
+  expect(answer).toEqual({
     ...{ checkStatus: false, reason: '基牙处翘动', image: expect.stringMatching(/^[^;]+$/) },
     result: JSON.stringify([upper, lower]),
   })

@@ -1,9 +1,9 @@
 import { type ModalOptions, setStorage, showModal, showToast } from '@/host'
 import { urgent } from '@/api/order'
-import { RequestFailed } from '@/api/requst'
-import { payRecord } from '@/api/stage'
+import { orderDetail, payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
 import { trackParcel } from '@/common/order/trackParcel'
+import { isUnanswered } from '@/common/wizard/isUnanswered'
 import { orderKindKey } from '@/domain/order/orderKinds'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
@@ -30,18 +30,37 @@ interface Change {
 /** Schedules of which a change got no answer, so that nobody knows whether it has arrived. */
 const unsure = new WeakSet<object>()
 
-/** The one way to change an order. After a refused or lost request it rejects, and what is shown stays. */
-export async function change({ schedule, refresh }: ScheduleView, { ask, send, done }: Change): Promise<void> {
+/** The laboratory's schedule is no longer the one that the page shows. */
+async function hasMoved({ order, schedule }: ScheduleView): Promise<boolean> {
+  if (!schedule.detail) return false
+  const shown = JSON.stringify(schedule.detail)
+  try {
+    const { data } = await orderDetail({ orderId: order.orderId, stageId: schedule.stage?.id })
+    return JSON.stringify(data) !== shown
+  } catch {
+    return false
+  }
+}
+
+/**
+ * The one way to change an order. A lost request that has arrived all the same counts as answered; after any other
+ * lost one, or a refused one, it rejects, and what is shown stays.
+ */
+export async function change(view: ScheduleView, { ask, send, done }: Change): Promise<void> {
+  const { schedule, refresh } = view
   const question = typeof ask === 'string' ? { content: ask, confirmColor: '#90D12E' } : ask
   if (question && !(await showModal(question))) return
   try {
     await send()
   } catch (error) {
-    const isLost = error instanceof RequestFailed && error.cause
+    const isLost = isUnanswered(error)
     if (isLost) unsure.add(schedule)
-    // The first try had arrived, so the order no longer stands where the page shows it.
-    else if (unsure.delete(schedule)) void refresh()
-    throw error
+    else if (!unsure.has(schedule)) throw error
+    if (!(await hasMoved(view))) {
+      // The first try may have arrived, which the schedule alone need not tell.
+      if (!isLost && unsure.delete(schedule)) void refresh()
+      throw error
+    }
   }
   unsure.delete(schedule)
   if (done) showToast(done)

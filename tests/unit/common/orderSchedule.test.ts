@@ -312,13 +312,27 @@ describe('what a dentist does', () => {
     expect(refresh).not.toHaveBeenCalled()
   })
 
+  const now = '/order/progress/5/1'
+  const lose = async () => (await waitingFor(path)).lose()
+
+  it('takes a change whose answer was lost for done once the schedule tells of it', async () => {
+    const done = cancel()
+    await lose()
+    await answer(now, progress(40, 41))
+    await done
+    expect(host.showToast).toHaveBeenCalledWith('ok')
+    expect(refresh).toHaveBeenCalledOnce()
+  })
+
   it('shows how things stand when a change whose answer was lost is refused the second time', async () => {
     const lost = expect(cancel()).rejects.toThrow('no answer')
-    ;(await waitingFor(path)).lose()
+    await lose()
+    await answer(now, schedule.detail)
     await lost
     expect(refresh).not.toHaveBeenCalled()
     const refused = expect(cancel()).rejects.toThrow('no')
     await answer(path, null, 500)
+    await answer(now, schedule.detail)
     await refused
     expect(refresh).toHaveBeenCalledOnce()
   })
