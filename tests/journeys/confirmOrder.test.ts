@@ -90,6 +90,8 @@ test('a price that has changed is shown before it is paid, and one discount take
   await expect(page.getByText('已切换门诊折扣，优惠券已取消')).toBeVisible()
   await expect(footer).toContainText('合计：￥646.10')
   await expect(footer).toContainText('已减 ￥43.90')
+  await page.reload()
+  await expect(footer).toContainText('合计：￥646.10')
 
   await press(page, '提交')
   const { payInfoId } = sheet

@@ -16,6 +16,7 @@ import type { PayRecord } from '@/domain/pay/records'
 import { usePrice } from '@/routes/components/confirmOrder/usePrice'
 
 vi.mock('@/host', async (original) => ({ ...(await original<object>()), showToast: vi.fn() }))
+vi.mock('@/common/wizard/useKept')
 vi.mock('@/api/address')
 vi.mock('@/api/coupon')
 vi.mock('@/api/points')

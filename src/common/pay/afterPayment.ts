@@ -1,6 +1,7 @@
 import type { PageNavigation } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
+import { forgetKept } from '@/common/wizard/useKept'
 import { orderKind } from '@/domain/order/orderKinds'
 import { DETAIL_URL, RESTART_URL } from '@/domain/order/orderRoutes'
 import { PAY } from '@/domain/pay/payTypes'
@@ -39,8 +40,10 @@ export async function invisibleRestartRouter(
   await (paid ? enterNewStage(page, orderId) : confirmPayRedirectTo(page, orderId, 'invisibleRestart'))
 }
 
-/** From a payment that has ended to what it was for. */
+/** From a payment that has ended to what it was for. What was chosen for it is no choice for the next one. */
 export async function leavePayment(page: PageNavigation, kind: unknown, payment: PaidRestart): Promise<void> {
+  forgetKept('/components/confirmOrder/index')
+  forgetKept('/components/mergePay/savePay')
   if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
   else if (kind === 'mergePay' || kind === 'shoppingMall') await page.redirectTo(orderKind(kind)!.backRoute)
   else await confirmPayRedirectTo(page, payment.orderId, kind)

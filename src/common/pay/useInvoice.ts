@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { onShow, showLoading, showModal, showToast, usePage } from '@/host'
 import { invoiceAuthStatus } from '@/api/account'
+import { useKept } from '@/common/wizard/useKept'
 import { INVOICE_AUDIT, type InvoiceAudit, invoiceAuditOf } from '@/domain/pay/invoiceAudit'
 import type { PayBody, PayRecord } from '@/domain/pay/records'
 import { useLatest } from '@/utils/latest'
@@ -38,6 +39,7 @@ export function useInvoice({ record, isDue = () => true }: Invoiced = {}) {
     isQualified.value ? (chosenType.value ?? savedType(record?.()?.invoiceType) ?? SPECIAL) : ORDINARY,
   )
   const chosenPaper = ref<boolean>()
+  chosenPaper.value = useKept('paperInvoice', () => chosenPaper.value)
   const paper = computed(() => isDue() && (chosenPaper.value ?? Boolean(record?.()?.paperInvoice)))
 
   onShow(() => {

@@ -19,13 +19,13 @@ const held = new Set<string>()
 
 /** For a case that begins anew. What was typed for an order that exists waits for that order. */
 export function forgetNewCase(): void {
-  const ofOrders = Object.entries(getStorage('kept') ?? {}).filter(([key]) => key.includes('?orderId='))
+  const ofOrders = Object.entries(getStorage('kept') ?? {}).filter(([key]) => /[?&]orderId=/.test(key))
   setStorage('kept', Object.fromEntries(ofOrders))
 }
 
 /** For a page that begins anew: a reload on a page above it may have left what it held the last time. */
 export function forgetKept(route: string): void {
-  const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => !key.startsWith(`${route} `))
+  const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => key.split(/[ ?]/)[0] !== route)
   setStorage('kept', Object.fromEntries(others))
 }
 

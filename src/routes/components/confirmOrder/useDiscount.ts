@@ -3,6 +3,7 @@ import { showToast } from '@/host'
 import { type ListedCoupon, type PaymentCoupons, orderCoupon } from '@/api/coupon'
 import { getClinicDiscount } from '@/api/payInfo'
 import { type ClinicOffer, clinicOffer } from '@/common/pay/clinicOffer'
+import { useKept } from '@/common/wizard/useKept'
 import { type Bill, type Discount, settle } from '@/domain/pay/bill'
 import {
   type Choice,
@@ -32,11 +33,21 @@ function changeText(before: Discount, now: Discount): string {
   return isClinics(before) ? `已切换${text}，门诊折扣已取消` : `已使用${text}`
 }
 
+/** What the user has chosen, and from what: it counts as offered until the answers have come. */
+interface Decided {
+  choice: Choice
+  coupons: PaymentCoupons
+  clinic?: ClinicOffer
+}
+
 /** The clinic's own discount or one coupon: the better one, until the user decides. */
 export function useDiscount(payment: PricedPayment, bill: () => Bill) {
-  const choice = shallowRef<Choice>({ discount: null, by: 'rule' })
-  const coupons = shallowRef<PaymentCoupons>({})
-  const clinic = shallowRef<ClinicOffer>()
+  const left: Decided | undefined = useKept('discount', (): Decided | undefined =>
+    choice.value.by === 'user' ? { choice: choice.value, coupons: coupons.value, clinic: clinic.value } : undefined,
+  )
+  const choice = shallowRef<Choice>(left?.choice ?? { discount: null, by: 'rule' })
+  const coupons = shallowRef<PaymentCoupons>(left?.coupons ?? {})
+  const clinic = shallowRef(left?.clinic)
   /** Waits while the user looks at paying by instalments. */
   let aside: Coupon | undefined
 

@@ -1,5 +1,6 @@
 import { type Ref, computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type EquityPackage, equityPackage } from '@/api/caseCreation'
+import { useKept } from '@/common/wizard/useKept'
 import type { OrderKindKey } from '@/domain/order/orderKinds'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { PayRecord } from '@/domain/pay/records'
@@ -11,6 +12,7 @@ export function useEquity(kind: OrderKindKey, record: Ref<PayRecord | undefined>
   const offered = shallowRef<EquityPackage>()
   /** Until the user decides, what is saved holds. */
   const decision = ref<boolean>()
+  decision.value = useKept('equity', () => decision.value)
 
   const isSaved = ({ id }: EquityPackage) => Number(id) === Number(record.value?.equityPackageId)
 

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { onShow } from '@/host'
 import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
+import { useKept } from '@/common/wizard/useKept'
 import { type Terms, termsOf } from '@/domain/pay/planTerms'
 import type { PayRecord } from '@/domain/pay/records'
 import { useLatest } from '@/utils/latest'
@@ -17,6 +18,7 @@ export function usePayRecord(query: PayQuery) {
 
   const record = shallowRef<PayRecord>()
   const terms = ref<Terms>({ pays: 'whole', choice: false, produces: false })
+  terms.value = useKept('terms', () => terms.value) ?? terms.value
   /** What the last save has made, or an earlier one. */
   const payInfoId = ref<Id | undefined>(query.payInfoId)
 

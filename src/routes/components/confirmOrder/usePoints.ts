@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type UsablePoints, availableIntegration } from '@/api/points'
+import { useKept } from '@/common/wizard/useKept'
 import type { Bill, Points } from '@/domain/pay/bill'
 import { isFixed } from '@/domain/pay/discount'
 import { useLatest } from '@/utils/latest'
@@ -9,6 +10,8 @@ import { type PricedPayment, idsOf } from './pricedPayment'
 export function usePoints(payment: PricedPayment, bill: () => Bill) {
   const answer = shallowRef<UsablePoints>({})
   const used = ref(false)
+  /** Outlives a look at another page, and a reload. */
+  let decision: boolean | undefined = useKept('points', () => decision)
   /** Beside a discount of the platform only what the pay sheet has already. */
   const fixed = computed(() => isFixed(bill()))
 
@@ -17,14 +20,24 @@ export function usePoints(payment: PricedPayment, bill: () => Bill) {
     ({ data }, keepsUsed) => {
       if (!data) return
       answer.value = data
-      used.value = keepsUsed && Boolean(data.useIntegration)
+      if (keepsUsed) used.value = decision ?? Boolean(data.useIntegration)
+      else untick()
     },
   )
   watch(payment.record, (record) => record && void ask(true))
   watch(
     () => payment.terms().pays,
-    () => (used.value = Boolean(answer.value.useIntegration)),
+    () => {
+      decision = undefined
+      used.value = Boolean(answer.value.useIntegration)
+    },
   )
+
+  /** Nothing is left that points could pay, or they are refused. */
+  function untick(): void {
+    decision = undefined
+    used.value = false
+  }
 
   const points = computed<Points | undefined>(() => {
     const { suitType, point = 0, useIntegration = 0, pointAmount = 0 } = answer.value
@@ -41,12 +54,9 @@ export function usePoints(payment: PricedPayment, bill: () => Bill) {
     /** How many a yuan earns. */
     times: computed(() => answer.value.integrationTimes ?? 1),
     toggle(): void {
-      if (!fixed.value) used.value = !used.value
+      if (!fixed.value) decision = used.value = !used.value
     },
-    /** Nothing is left that points could pay. */
-    untick(): void {
-      used.value = false
-    },
+    untick,
     /** After a save with code 39701. */
     refused: () => ask(false),
   })

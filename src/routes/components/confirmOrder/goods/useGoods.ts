@@ -2,6 +2,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { showToast } from '@/host'
 import { queryPayProductInfo, queryProductList } from '@/api/payInfo'
 import type { Answer } from '@/api/requst'
+import { useKept } from '@/common/wizard/useKept'
 import { useLatest } from '@/utils/latest'
 import { REQUEST_CODE3001, REQUEST_CODE3002 } from '@/utils/resultCodes'
 import type { Id } from '@/utils/values'
@@ -22,10 +23,13 @@ const toList = <Row>(data: Row[]): Row[] => (Array.isArray(data) ? data : [])
 /** Goods that are bought along with an order. */
 export function useGoods(payment: PricedPayment) {
   const products = shallowRef<Goods[]>([])
-  const chosen = shallowRef<ChosenSpec[]>([])
+  const left: ChosenSpec[] | undefined = useKept('goods', (): ChosenSpec[] | undefined =>
+    isOwn ? chosen.value : undefined,
+  )
+  const chosen = shallowRef(left ?? [])
   const shortage = shallowRef<Shortage>()
   /** What the user has chosen outlives a visit to the address book: a new record only brings its details up to date. */
-  let isOwn = false
+  let isOwn: boolean = Boolean(left)
 
   const productOf = (id: Id) => products.value.find((product) => same(product.id, id))
   const specOf = (productId: Id, id: Id): Spec | undefined =>
