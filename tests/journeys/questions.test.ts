@@ -110,9 +110,12 @@ test('shape and colour are answered in words from a link, and the order waits fo
   // An accidental tap beside the sheet costs nothing.
   await page.mouse.click(180, 20)
   await press(page, '反馈生产')
+  await loseAnswer(page, /feedback$/)
+  await press(page, '确认')
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
   await press(page, '确认')
   await expect(page.getByText('保存成功')).toBeVisible()
-  expect(sent(backend, '/feedback')).toEqual([{ id: 92, content: '再白一点', feedbackImage: '' }])
+  expect(sent(backend, '/feedback')[0]).toEqual({ id: 92, content: '再白一点', feedbackImage: '' })
   await expect(page.getByText('形态颜色【已反馈】')).toHaveCount(2)
   await expect(page.getByRole('button', { name: '反馈生产' })).toHaveCount(0)
 
