@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
-import { caseOf, press } from './page'
+import { caseOf, loseAnswer, press } from './page'
 
 const clinicId = 'c4'
 
@@ -143,6 +143,7 @@ test('a case moves to a higher series: at no cost, or for the difference once it
   await expect(page.getByText('请先选择升级系列')).toBeVisible()
   await page.getByRole('radio', { name: '极光版' }).click()
   await expect(page.getByRole('row', { name: '版本特点' })).toContainText('适合大多数恒牙列病例')
+  await loseAnswer(page, /series-upgrade\?/)
   await press(page, '确认升级')
   await expect(page.getByText('系列升级成功')).toBeVisible()
   expect(free.info.brandSerie).toBe('极光版')

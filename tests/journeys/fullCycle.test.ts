@@ -4,7 +4,7 @@ import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -117,6 +117,7 @@ test('a report on the treatment is read and sent back with what is to be changed
   const buffer = readFileSync('public/static/logo.png')
   await (await chooser).setFiles([{ name: 'gap.png', mimeType: 'image/png', buffer }])
   await press(page, '提交')
+  await loseAnswer(page, /change-plan/)
   await press(page, '确定')
   await expect(page.getByText('提交成功')).toBeVisible()
   expect(sent(backend, '/stealth-order/change-plan')).toEqual([
