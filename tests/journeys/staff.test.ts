@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test'
 import { newMember } from '../../backend/areas/clinics'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { shown } from './page'
+import { loseAnswer, shown } from './page'
 
 const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
@@ -143,6 +143,27 @@ test('a long staff list loses one employee and leaves out nobody', async ({ page
   await shown(page).getByRole('button', { name: '账期支付' }).click()
   await page.getByText('账期开启').click()
   await expect(names).toHaveCount(5)
+})
+
+test('an employee whose first answer got lost is added once, as typed last', async ({ page, backend }) => {
+  await backend.as(ADMIN)
+  await page.goto('/#/components/baseEmployee/baseEmployeeChange')
+  const [name, phone] = [page.getByPlaceholder('请输入').first(), page.getByPlaceholder('请输入').nth(1)]
+  await name.fill('测试医生辛')
+  await phone.fill('13900000077')
+  await shown(page).getByRole('radio', { name: '女' }).click()
+  await shown(page).getByText('所属岗位').click()
+  await button(page, '护士').click()
+  await shown(page).getByText('就职状态').click()
+  await page.getByText('已转正', { exact: true }).last().click()
+  await loseAnswer(page, /addEmployee/)
+  await button(page, '确认提交').click()
+  await told(page, '网络请求失败，请先检测网络！')
+  await name.fill('测试医生壬')
+  await button(page, '确认提交').click()
+  await told(page, '新增成功')
+  const added = backend.state.members.filter((one) => one.phone === '13900000077')
+  expect(added.map((one) => one.name)).toEqual(['测试医生壬'])
 })
 
 test('an employee of two clinics keeps the other one; what was typed outlives a reload', async ({ page, backend }) => {
