@@ -104,24 +104,29 @@ test('a price that has changed is shown before it is paid, and one discount take
   })
 })
 
-test('a tap before discount and parcel fee have come saves no other sum than the one that was seen', async ({
-  page,
-  backend,
-}) => {
-  const { orderId } = owe(backend, 2, { price: 60_000 })
-  giveCoupon(backend)
-  backend.switches.disconnect(/areaExpressFee/, { times: 1 })
-  const free = backend.switches.hang(/coupon\/order/)
-  await open(page, { orderType: 'dentureTeeth', orderId })
-  await expect(page.locator('.footer')).toContainText('合计：￥600.00')
-  await press(page, '提交')
-  free()
-  await expect(page.locator('.footer')).toContainText('合计：￥562.00')
-  await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
-  expect(saves(backend)).toEqual([])
-  await press(page, '提交')
-  await expect(page).toHaveURL(/price=562.00/)
-})
+for (const [part, request] of [
+  ['parcel fee', /areaExpressFee/],
+  ['address', /listAddress/],
+] as const)
+  test(`a tap before discount and ${part} have come saves no other sum than the one that was seen`, async ({
+    page,
+    backend,
+  }) => {
+    const { orderId } = owe(backend, 2, { price: 60_000 })
+    giveCoupon(backend)
+    backend.switches.disconnect(request, { times: 1 })
+    const free = backend.switches.hang(/coupon\/order/)
+    await open(page, { orderType: 'dentureTeeth', orderId })
+    await expect(page.locator('.footer')).toContainText('合计：￥600.00')
+    await expect(page.getByText('价格未加载完整，合计可能有变')).toBeVisible()
+    await press(page, '提交')
+    free()
+    await expect(page.locator('.footer')).toContainText('合计：￥562.00')
+    await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
+    expect(saves(backend)).toEqual([])
+    await press(page, '提交')
+    await expect(page).toHaveURL(/price=562.00/)
+  })
 
 test('points pay for all but the parcel, which needs no invoice', async ({ page, backend }) => {
   const sheet = owe(backend, 3, { price: 1000 })

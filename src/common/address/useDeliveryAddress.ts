@@ -1,10 +1,11 @@
+import { until } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { onLoad, onShow, onUnload, showToast } from '@/host'
+import { onLoad, onShow, onUnload } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
 import { useKept } from '@/common/wizard/useKept'
 import { useAddressStore } from '@/store/address'
 import { useLatest } from '@/utils/latest'
-import { type Id, isEmpty } from '@/utils/values'
+import type { Id } from '@/utils/values'
 
 interface Delivery {
   /** By this name the address book knows who asks. */
@@ -33,10 +34,13 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
   const chosenId = ref<Id>()
   chosenId.value = useKept('delivery', () => chosenId.value)
 
-  const { loading, ask: load } = useLatest(deliveryAddressListAddress, ({ data }) => (addresses.value = data))
+  const list = useLatest(deliveryAddressListAddress, ({ data }) => (addresses.value = data))
+  const { loading, ask: load } = list
 
   const address = computed(() => addressOf(addresses.value, chosenId.value ?? savedId?.()))
   const id = computed(() => (isAsked() ? address.value?.id : undefined))
+  /** The list has not come, and no address is known without it. */
+  const failed = computed(() => isAsked() && list.failed.value && !address.value)
 
   /** What one page has chosen must never become the address of another. */
   function forget(): void {
@@ -62,11 +66,12 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
     address,
     id,
     loading,
-    /** For an order of aligners; the user hears where an address is missing. */
-    getInfoSave(): { addressId: Id } | false {
-      if (!isEmpty(id.value)) return { addressId: id.value }
-      showToast('生产信息发货地址必须选择')
-      return false
+    failed,
+    load,
+    /** Before anything is sent: waits for a list that is on its way, and asks again for a lost one. */
+    async settle(): Promise<void> {
+      await until(loading).toBe(false)
+      if (failed.value) await load()
     },
   })
 }

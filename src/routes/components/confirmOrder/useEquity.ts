@@ -16,7 +16,7 @@ export function useEquity(kind: OrderKindKey, record: Ref<PayRecord | undefined>
 
   const isSaved = ({ id }: EquityPackage) => Number(id) === Number(record.value?.equityPackageId)
 
-  const { ask } = useLatest(equityPackage, ({ data }) => {
+  const { loading, failed, ask } = useLatest(equityPackage, ({ data }) => {
     const saved = data.find(isSaved)
     const paid = record.value?.equityPackagePayAmount
     offered.value = saved && paid ? { ...saved, price: toYuan(paid) } : (saved ?? data[0])
@@ -33,6 +33,8 @@ export function useEquity(kind: OrderKindKey, record: Ref<PayRecord | undefined>
   })
 
   return reactive({
+    loading,
+    failed,
     offered,
     chosen,
     amount: computed(() => toCents(chosen.value?.price)),

@@ -57,6 +57,7 @@ export function usePrice(payment: PricedPayment) {
     settlement,
     /** The total from which on the parcel costs nothing; 0 for never. */
     freeFrom: computed(() => parcel.value.freeFrom),
+    parcelFailed: fee.failed,
     /** Points that this payment earns. */
     earned: computed(() => pointsEarned(settlement.value, bill.value.deposit, points.times)),
     /** Says what the promotion is. */

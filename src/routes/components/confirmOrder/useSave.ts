@@ -12,6 +12,7 @@ import { yuanText } from '@/utils/money'
 import { REQUEST_CODE3001, REQUEST_CODE3002, REQUEST_CODE39700 } from '@/utils/resultCodes'
 import { useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
+import type { useEquity } from './useEquity'
 import type { usePayRecord } from './usePayRecord'
 import type { Price } from './usePrice'
 
@@ -36,6 +37,7 @@ interface Save {
   query: PayQuery
   payment: ReturnType<typeof usePayRecord>
   price: Price
+  equity: ReturnType<typeof useEquity>
   address: DeliveryAddress
   invoice: Invoice
   /** Nothing where something is missing; the user has been told. */
@@ -43,7 +45,7 @@ interface Save {
 }
 
 /** Saves what the user has decided, and leads on to the payment, or back to the order when nothing is due. */
-export function useSave({ query, payment, price, address, invoice, decide }: Save) {
+export function useSave({ query, payment, price, equity, address, invoice, decide }: Save) {
   const page = usePage()
   const kind = query.orderType as PaidKind
   const { record, terms, orderId, payInfoId, load } = payment
@@ -93,10 +95,12 @@ export function useSave({ query, payment, price, address, invoice, decide }: Sav
 
   const { busy, submit } = useSubmit(async () => {
     const { payable } = price.settlement
+    await address.settle()
     // Everything about the price is asked for anew with the record.
-    if (isUnsure || price.failed) await load()
+    if (isUnsure || price.failed || equity.failed) await load()
     await nextTick()
-    await until(() => payment.loading.value || price.loading || address.loading || invoice.loading).toBe(false)
+    const parts = [price, equity, address, invoice]
+    await until(() => payment.loading.value || parts.some(({ loading }) => loading)).toBe(false)
     // A new sum is looked at first.
     if (!page.isShown() || price.settlement.payable !== payable) return
     const decisions = decide()
