@@ -6,7 +6,7 @@ import { useLatest } from '@/utils/latest'
 
 /** What the tab tells of the clinic. Each part loads by itself, and keeps what it showed where that fails. */
 export function useClinicFigures() {
-  const summary = shallowRef<AccountSummary>({})
+  const summary = shallowRef<AccountSummary>()
   const vip = shallowRef<VipRights>({})
   const orders = shallowRef<ShopOrderCounts>({})
 
@@ -22,7 +22,7 @@ export function useClinicFigures() {
 
   /** Nothing of one clinic may stand under the name of another. */
   function clear(): void {
-    summary.value = {}
+    summary.value = undefined
     vip.value = {}
     orders.value = {}
   }
