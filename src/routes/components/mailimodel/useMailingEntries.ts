@@ -24,7 +24,11 @@ export function useMailingEntries(orderId?: string) {
     ticked.value = kept.ticked
   }
 
-  const { loading, ask: load } = useLatest(
+  const {
+    loading,
+    failed,
+    ask: load,
+  } = useLatest(
     () => lmodelSendlist({ expressStatus: 0, isAsc: 'asc', pageNum: 1, pageSize: 300, whetherPage: false }),
     ({ data, extra }) => {
       unreceived.value = extra?.countUnReceived ?? 0
@@ -78,6 +82,8 @@ export function useMailingEntries(orderId?: string) {
   return {
     entries,
     loading,
+    failed,
+    load,
     unreceived,
     leading,
     chosen: computed(() => [

@@ -1,0 +1,21 @@
+import { expect, test } from './fixture'
+import { shown } from './page'
+
+/** What a page says in place of figures and lists that have not come: never that there are none. */
+const CASES = [
+  ['/components/clinicData/balanceData', /getClinicConsumeData/, '门诊余额￥--'],
+  ['/components/clinicData/quotaData', /home\/my/, '账期额度 ￥--'],
+  ['/components/points/accountPoint', /myIntegration/, '我的积分：--'],
+  ['/components/mailimodel/mailimodel', /modelSend\/list/, '加载失败，重新加载'],
+  ['/components/mailimodel/mailimodel', /listAddress/, '地址加载失败，点击重试'],
+  ['/components/manageMent/manageMent', /vip\/rights/, '加载失败 重新加载'],
+] as const
+
+for (const [address, request, text] of CASES) {
+  test(`${address} without an answer to ${request.source}`, async ({ page, backend }) => {
+    await backend.as('13800000004')
+    backend.switches.disconnect(request)
+    await page.goto(`/#${address}`)
+    await expect(shown(page)).toContainText(text)
+  })
+}
