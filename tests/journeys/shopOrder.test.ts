@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { shown } from './page'
+import { loseAnswer, shown } from './page'
 
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).last().click()
 const tick = (page: Page, name: RegExp | string) => shown(page).getByRole('checkbox', { name }).click()
@@ -38,14 +38,7 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await expect(shown(page).locator('.footer .sum')).toHaveText('￥74.80已减￥5.00')
 
   // The order is made, but nobody hears of it.
-  await page.route(
-    /order\/create/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /order\/create/)
   const lost = page.waitForEvent('requestfailed')
   await tap(page, '提交订单')
   await lost
@@ -142,6 +135,7 @@ test('an order is moved to another address, cancelled, received and bought again
   await tap(page, '确定')
   await tell(page, '请选择取消原因')
   await shown(page).getByRole('radio', { name: '暂时不需要了' }).click()
+  await loseAnswer(page, /update-order-status/)
   await tap(page, '确定')
   await tell(page, '订单已取消')
   await expect(cardOf(unpaid.orderNo)).toContainText('已关闭')
