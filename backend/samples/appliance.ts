@@ -22,13 +22,19 @@ export function sampleAppliance(backend: Backend) {
   const { clock, state } = backend
   clock.ago(20 * day, () => {
     const sample = { name: '示例患者巳', mobile: '13900000026', orderType: 7, brandSerie: '标准' }
-    const at = paidOrder(backend, sample, { diagnosis: { applianceProduct: [sampleExpander()], programReview: 0 } })
+    const at = paidOrder(backend, sample, {
+      images: { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' },
+      diagnosis: { applianceProduct: [sampleExpander()], programReview: 0 },
+    })
     press(at, '通过', '设计', '送审')
     decide(backend, state.plans.at(-1)!.id, true)
     press(at, '排产')
     receive(at)
     clock.ago(-18 * day, () => {
-      judge(at, false, { diagnosis: { applianceProduct: [sampleExpander()], remark: '固位不良' } })
+      judge(at, false, {
+        images: { imageInfoList: [], modelRework: 0 },
+        diagnosis: { applianceProduct: [sampleExpander()], remark: '固位不良' },
+      })
       press(latest(backend, at.order), '返工报价')
     })
   })

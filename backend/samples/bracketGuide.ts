@@ -20,7 +20,10 @@ export const sampleDesign = (): DiagnosisRecord => ({
 export function sampleGuide(backend: Backend) {
   backend.clock.ago(6 * day, () => {
     const sample = { name: '示例患者辰', mobile: '13900000021', orderType: 6, brandSerie: '标准版' }
-    const at = paidOrder(backend, sample, { diagnosis: { ...sampleDesign() } })
+    const at = paidOrder(backend, sample, {
+      images: { imageInfoList: [], postModel: true, expressType: 2 },
+      diagnosis: { ...sampleDesign() },
+    })
     press(at, '通过', '设计', '送审')
     decide(backend, backend.state.plans.at(-1)!.id, false, { content: '导板边缘请避开牙龈', images: '' })
     mailModels(at, backend.clock.date(7 * day))
