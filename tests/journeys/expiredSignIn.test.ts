@@ -38,6 +38,8 @@ test('a link opened with an expired sign-in opens after the next one, whoever si
   await page.getByText('忘记密码').click()
   await expect(page).toHaveURL(/forgetPassword/)
   await page.reload()
+  // The form that was open still is.
+  await page.getByRole('button', { name: '返回' }).click()
   await signIn(page, '13800000003')
   await expect(page).toHaveURL(/#\/components\/accountSetting\/accountSetting\?from=link$/)
 })

@@ -114,6 +114,7 @@ test('neither lost answers nor a silent payment app make a clinic pay twice', as
   )
   await tap(page, '立即充值')
   await expect(page.getByText('网络请求失败')).toBeVisible()
+  await page.reload()
   await tap(page, '立即充值')
   await expect.poll(() => backend.state.recharges.map(({ paidTime }) => paidTime)).toEqual(['2026-03-10 10:00:00'])
 

@@ -92,6 +92,9 @@ test('SMS code: a refusal starts no count-down, a count-down sends nothing', asy
   await page.clock.runFor(1000)
   await expect(page.getByText('获取验证码')).toBeVisible()
 
+  // The phone has thrown the page away while the code was read.
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000002')
   await page.getByText('登录代表您已同意').click()
   await page.getByText('密码登录', { exact: true }).click()
   await page.getByText('手机号登录', { exact: true }).click()

@@ -9,6 +9,7 @@ import {
   saveRechargeInfo,
   wxReRecharge,
 } from '@/api/funds'
+import { useKept } from '@/common/wizard/useKept'
 import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
 import { useLatest } from '@/utils/latest'
@@ -32,6 +33,22 @@ interface QuickAmount {
   descrip?: string
 }
 
+/** What a reload would forget, perhaps while it is being paid in another app. */
+interface Begun {
+  record?: Recharge
+  /** null until a company is chosen. */
+  tayuvon: boolean | null
+  /** In yuan. */
+  amount?: number | string
+  payType?: number
+  /** When the first try began of which no answer has come. */
+  lostSince?: string
+}
+
+function readRecord(record?: Recharge): Begun {
+  return { record, tayuvon: record ? Boolean(record.tayuvon) : null, amount: record?.amount, payType: record?.payType }
+}
+
 /** Recharges are asked for from a day earlier: the phone's clock may be ahead of the back-end's. */
 async function rechargesSince(time: string, tayuvon: boolean): Promise<Recharge[]> {
   const days = { startDate: labTime(time).subtract(1, 'day').format(DATE), endDate: labTime().format(DATE) }
@@ -43,14 +60,18 @@ async function rechargesSince(time: string, tayuvon: boolean): Promise<Recharge[
 export function useRecharge() {
   const page = usePage()
 
+  const left: Begun | undefined = useKept('recharge', (): Begun => {
+    const typed = { tayuvon: tayuvon.value, amount: amount.value, payType: payment.payType.value }
+    return { record: record.value, ...typed, lostSince }
+  })
+  const opened = page.query.type === 'detail' ? getStorage('payData') : left?.record
+  const begun = left && left.record?.id === opened?.id ? left : readRecord(opened)
   /** As last recorded. A new try pays the same one. */
-  const record = shallowRef(page.query.type === 'detail' ? getStorage('payData') : undefined)
+  const record = shallowRef(begun.record)
   onUnload(() => removeStorage('payData'))
 
-  /** null until a company is chosen. */
-  const tayuvon = ref(record.value ? Boolean(record.value.tayuvon) : null)
-  /** In yuan. */
-  const amount = ref<number | string | undefined>(record.value?.amount)
+  const tayuvon = ref(begun.tayuvon)
+  const amount = ref(begun.amount)
 
   const configs = shallowRef<BalanceConfig[]>([])
   const { loading, ask: loadConfigs } = useLatest(balanceConfig, ({ data }) => (configs.value = data))
@@ -89,8 +110,7 @@ export function useRecharge() {
     return Number(amount.value) < 0.01 ? '最低充值标准0.01元' : undefined
   }
 
-  /** When the first try began of which no answer has come. */
-  let lostSince: string | undefined
+  let { lostSince } = begun
 
   /** It may have been recorded all the same. */
   async function findLost(company: boolean): Promise<Id | undefined> {
@@ -134,7 +154,7 @@ export function useRecharge() {
     alipay: (id, order) => aliRecharge({ ...order, id }),
     wechat: (id, order) => wxReRecharge({ ...order, id }),
   })
-  payment.payType.value = record.value?.payType
+  payment.payType.value = begun.payType
 
   return { ...payment, tayuvon, amount, configs, config, quickList, isTyped, chooseAmount, chooseCompany }
 }

@@ -19,6 +19,7 @@ import { HOME, finishSignIn } from '@/common/signIn/finishSignIn'
 import { useLatestSignIn } from '@/common/signIn/latestSignIn'
 import { exchangePartnerToken } from '@/common/signIn/partnerExchange'
 import { signInPhone } from '@/common/signIn/phone'
+import { useKept } from '@/common/wizard/useKept'
 import { config } from '@/utils/config'
 import { isSuccess } from '@/utils/resultCodes'
 import { useSubmit } from '@/utils/submit'
@@ -35,16 +36,27 @@ export enum Mode {
 const OTHER_WAY = 30002
 const CLOSED = 30003
 
+interface Entered {
+  mode: Mode
+  phone: string
+  account: string
+}
+
 /** The four ways in, and the choice of the clinic that ends them. */
 export function useSignIn() {
   const page = usePage()
   const { navigateTo, reLaunch } = page
   const { latest, giveUp } = useLatestSignIn()
-  const loginType = ref(Mode.Start)
+  // The phone may throw the page away while the code is read. Neither code nor password is kept.
+  const left: Entered | undefined = useKept('signIn', (): Entered => {
+    const mode = loginType.value === Mode.Clinic ? formerMode : loginType.value
+    return { mode, phone: form.phone, account: form.account }
+  })
+  const loginType = ref(left?.mode ?? Mode.Start)
   const agreed = ref(false)
   /** The user has tried to go on without the agreement. */
   const missed = ref(false)
-  const form = reactive({ phone: '', phoneCaptcha: '', account: '', password: '' })
+  const form = reactive({ phone: left?.phone ?? '', phoneCaptcha: '', account: left?.account ?? '', password: '' })
   const clinicList = ref<ClinicChoice[]>([])
   const clinic = ref<ClinicChoice>()
   let formerMode = Mode.Start
