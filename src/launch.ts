@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import {
   type LaunchOptions,
   type PushMessage,
@@ -66,6 +67,10 @@ function start(options: LaunchOptions): string | undefined {
 
   void saveClientid()
   onPushMessage(handlePushClick)
+  watch(
+    () => getCurrentPages().at(-1)?.route,
+    () => void useUserStore().recover(),
+  )
   const token = getStorage('token')
   if (token) {
     clearBadge()

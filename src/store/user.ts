@@ -128,6 +128,12 @@ export const useUserStore = defineStore('user', {
       if (!this.accountInfo.userId) await this.getUserInfo()
       if (!root.orderTypeList.length) await root.getShowOrderList()
     },
+    /** What got lost at the start is asked for again. */
+    async recover(): Promise<void> {
+      if (!this.gotClinicList || !getStorage('token')) return
+      if (!Object.keys(this.clinicObj).length) await this.getSwitchClinic()
+      else if (this.switchClinicList?.length) await this.needAccount()
+    },
     async getClinicQuota() {
       const current = sameSession()
       const { data, extra } = await clinicQuota()

@@ -111,11 +111,22 @@ test('an administrator is urged to link the partner account, for its coupons', a
 
 test('clinics that got lost at the start are asked for again', async ({ page, backend }) => {
   await backend.as('13800000002')
-  backend.switches.disconnect('/tenant-api/v1/switch-clinic', { times: 1 })
+  backend.switches.disconnect('/tenant-api/v1/switch-clinic')
   await page.goto('/#/pages/home/home')
   await expect(page.getByText('重新加载')).toBeVisible()
+  backend.switches.clear()
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await expect(page.getByText('丙门诊')).toBeVisible()
+})
+
+test('product names that got lost at the start come with the next page', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  backend.switches.disconnect('/tayuline-api/order/open/order/name', { times: 1 })
+  const lost = page.waitForEvent('requestfailed')
+  await page.goto('/#/pages/home/home')
+  await lost
+  await page.getByRole('button', { name: '病例', exact: true }).click()
+  await expect(page.getByRole('button', { name: '固定义齿' }).first()).toBeVisible()
 })
 
 test('a visitor signs in first', async ({ page }) => {

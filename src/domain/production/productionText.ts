@@ -21,7 +21,7 @@ const BRACKET_GUIDE = 6
 export function productionTitle({ orderType, type }: ListedBatch, orderTypeText: Texts): string {
   if (orderType === BRACKET_GUIDE) return ''
   const isOther = orderType === ALIGNER && (type === APPLIANCES || type === TRAINERS)
-  return `${orderTypeText[isOther ? type - 1 : orderType] ?? ''}：${PLACE_TYPE_TEXT[type] ?? ''}`
+  return [orderTypeText[isOther ? type - 1 : orderType], PLACE_TYPE_TEXT[type]].filter(Boolean).join('：')
 }
 
 function dentureLines({ produceInfoNew }: ListedBatch): string[] {
