@@ -1,11 +1,11 @@
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { judge } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
 import { receiveBatch } from '../../backend/batches'
 import { latest } from '../../backend/orders'
 import { decide } from '../../backend/plans'
 import { expect, stillPage, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
@@ -103,18 +103,11 @@ test('a bad line neither doubles a receipt nor hides an acceptance', async ({ pa
   expect(sent('/confirmGoods/')).toBe(1)
 
   // The acceptance arrives, its answer does not.
-  const lose = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await page.route(/denture-order\/check/, lose, { times: 1 })
-  await press(page, '验收合格')
-  await press(page, '确定')
-  await expect.poll(() => sent('/check/')).toBe(1)
-  await expect(status(page)).toHaveText('待验收')
+  await loseAnswer(page, /denture-order\/check/)
   await press(page, '验收合格')
   await press(page, '确定')
   await expect(status(page)).toHaveText('验收合格')
+  expect(sent('/check/')).toBe(1)
 
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/quickOrder$/)
