@@ -160,6 +160,7 @@ test('a rework keeps its answers while models are added, and is sent once though
   await expect(tooth(page, 12)).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '请选择', '更多原因')
   await page.getByPlaceholder('请输入返工原因').fill('患者不满意')
+  await page.reload()
   await tap(page, '确定', '直接生产', '我确认后再发货', '新模型返工', '本地上传')
   const upload = page.frameLocator('iframe').getByRole('button', { name: '上传上下颌模型' })
   await upload.waitFor()

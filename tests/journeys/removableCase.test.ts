@@ -46,6 +46,7 @@ test('a full denture costs the same from its form to its payment', async ({ page
   await form.getByRole('tab', { name: '其他配件' }).click()
   await form.getByRole('button', { name: '增加' }).click()
   await form.getByRole('button', { name: '增加' }).click()
+  await page.reload()
   await expect(form.locator('.total')).toContainText('674.00')
   await form.getByRole('button', { name: '确定' }).click()
 
