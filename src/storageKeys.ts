@@ -15,6 +15,7 @@ export const sharedKeys: StorageKey[] = [
   'globalToken',
   'clinicList',
   'remindTypes',
+  'orderTypeText',
   'recentUsedList',
   'individualization',
   'denturesProductShowType',

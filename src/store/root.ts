@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { partnerStart, setStorage } from '@/host'
+import { getStorage, partnerStart, setStorage } from '@/host'
 import { getShowOrderList } from '@/api/caseCreation'
 import { sameSession } from '@/utils/session'
 
@@ -7,13 +7,15 @@ declare module '@/host/storage' {
   interface StorageKeys {
     /** JSON text of a list of order types. */
     remindTypes: string | number[]
+    /** As last loaded; they stand until the answer comes. */
+    orderTypeText: Record<number | string, string>
   }
 }
 
 export const useRootStore = defineStore('root', {
   state: () => ({
     /** Order type to its display name. */
-    orderTypeText: {} as Record<number | string, string>,
+    orderTypeText: getStorage('orderTypeText') ?? {},
     orderTypeList: [] as { value: number; label: string }[],
     /** This account may order from a photo of a paper form. */
     quickOrder: false,
@@ -28,6 +30,7 @@ export const useRootStore = defineStore('root', {
   actions: {
     ORDER_TYPE_CHANGE(text: Record<number | string, string>) {
       this.orderTypeText = text
+      setStorage('orderTypeText', text)
     },
     ORDER_TYPE_LIST_CHANGE(list: { value: number; label: string }[]) {
       this.orderTypeList = list

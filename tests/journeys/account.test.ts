@@ -119,14 +119,18 @@ test('clinics that got lost at the start are asked for again', async ({ page, ba
   await expect(page.getByText('丙门诊')).toBeVisible()
 })
 
-test('product names that got lost at the start come with the next page', async ({ page, backend }) => {
+test('product names that got lost at the start come with the next page, and are kept', async ({ page, backend }) => {
   await backend.as('13800000004')
   backend.switches.disconnect('/tayuline-api/order/open/order/name', { times: 1 })
   const lost = page.waitForEvent('requestfailed')
   await page.goto('/#/pages/home/home')
   await lost
   await page.getByRole('button', { name: '病例', exact: true }).click()
-  await expect(page.getByRole('button', { name: '固定义齿' }).first()).toBeVisible()
+  const name = page.locator('.kind').getByText('固定义齿').first()
+  await expect(name).toBeVisible()
+  backend.switches.disconnect('/tayuline-api/order/open/order/name')
+  await page.reload()
+  await expect(name).toBeVisible()
 })
 
 test('a visitor signs in first', async ({ page }) => {

@@ -12,6 +12,7 @@ import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import { useAddressStore } from '@/store/address'
 import { useRootStore } from '@/store/root'
+import { useUserStore } from '@/store/user'
 import { type Id, isEmpty } from '@/utils/values'
 import { findPlacement } from './findPlacement'
 import { orderOnce } from './orderOnce'
@@ -96,7 +97,12 @@ export function useCycleOrder(openCase: OpenCase) {
 
   async function load(): Promise<void> {
     if (content.value.length) return
-    const [found, { data }] = await Promise.all([findPlacement(openCase.orderId!), getRubberTrayColor()])
+    const [found, { data }] = await Promise.all([
+      findPlacement(openCase.orderId!),
+      getRubberTrayColor(),
+      // The treatments are told apart by its names.
+      useUserStore().needAccount(),
+    ])
     const { productInfo = [] } = found.placement
     const entriesOf = (type: number) => productInfo.filter(({ orderType }) => orderType.includes(String(type)))
     answers.applianceProduct = entriesOf(APPLIANCE).flatMap(({ applianceProduct = [] }) => applianceProduct)
