@@ -99,6 +99,16 @@ test('the new membrane is told of once and goes with the order, which arrives on
   await page.reload()
   await press(page, '关闭')
   await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('30')
+  // The address book is thrown away, and the reminder on the home tab leads here again.
+  const address = page.url()
+  await page.locator('button.card').first().click()
+  await expect(page).toHaveURL(/selectaddress/)
+  await page.reload()
+  await press(page, '返回')
+  await expect(page).toHaveURL(/home/)
+  await page.goto(`${address}&type=homepage`)
+  await press(page, '关闭')
+  await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('30')
   await expect(page.getByRole('radio', { name: '单层膜片' })).toBeChecked()
 
   await loseAnswer(page, /stealth-place-order\/placeOrder/)
