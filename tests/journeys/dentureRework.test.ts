@@ -92,6 +92,21 @@ async function addPhoto(page: Page, name: string) {
   await (await chooser).setFiles('public/static/paperProdExample.png')
 }
 
+test('who does not wait for the answer to a try-in finds it in the order all the same', async ({ page, backend }) => {
+  const order = dentureOrder(backend, { implants: [] })
+  openStage(latest(backend, order), '试戴阶段', delivered)
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await tap(page, '试戴反馈')
+  await page.getByLabel('生产说明').fill('邻接稍紧')
+  await tap(page, '原模型制作')
+  const answer = backend.switches.hang(/tryOn\/feedback/)
+  await button(page, '确定').click()
+  await page.goBack()
+  await expect(button(page, '试戴反馈')).toBeVisible()
+  answer()
+  await expect(button(page, '试戴反馈')).toHaveCount(0)
+})
+
 test('an accepted denture comes back, its fault marked on a photo', async ({ page, backend }) => {
   const [bridge] = sampleBridge().dentures
   const single = { ...bridge, position: '21', count: 1, color: { 21: 'V29-A2' } }

@@ -3,6 +3,7 @@ import { urgent } from '@/api/order'
 import { orderDetail, payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
 import { trackParcel } from '@/common/order/trackParcel'
+import { orderChanged } from '@/common/order/useOrderPage'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
 import { orderKindKey } from '@/domain/order/orderKinds'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
@@ -47,7 +48,7 @@ async function hasMoved({ order, schedule }: ScheduleView): Promise<boolean> {
  * lost one, or a refused one, it rejects, and what is shown stays.
  */
 export async function change(view: ScheduleView, { ask, send, done }: Change): Promise<void> {
-  const { schedule, refresh } = view
+  const { page, schedule, refresh } = view
   const question = typeof ask === 'string' ? { content: ask, confirmColor: '#90D12E' } : ask
   if (question && !(await showModal(question))) return
   try {
@@ -64,7 +65,8 @@ export async function change(view: ScheduleView, { ask, send, done }: Change): P
   }
   unsure.delete(schedule)
   if (done) showToast(done)
-  void refresh()
+  if (page.isShown()) void refresh()
+  else orderChanged()
 }
 
 const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orderId, stageId: schedule.stage?.id })

@@ -2,6 +2,7 @@ import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowR
 import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showToast, usePage } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
 import { type Answer, RequestFailed } from '@/api/requst'
+import { orderChanged } from '@/common/order/useOrderPage'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
@@ -239,6 +240,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (extra === false) return
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
     const answer = await sendCase(openCase, () => (wizard.submit ?? submitOrder)(extra))
+    if (!page.isShown()) orderChanged()
     tell('提交成功')
     if (goOn) await page.redirectTo(wizard.again!)
     else await wizard.submitted(answer)

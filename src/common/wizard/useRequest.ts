@@ -1,6 +1,7 @@
 import { type Ref, toRaw } from 'vue'
 import { getStorage, removeStorage, showToast, usePage } from '@/host'
 import { type Answer, RequestFailed } from '@/api/requst'
+import { orderChanged } from '@/common/order/useOrderPage'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
 import type { ImageRecord } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
@@ -104,6 +105,7 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     const blocks = await read(true)
     if (!blocks) return
     const isThis = await deliver({ ...blocks, ...answers }, () => request.send(blocks))
+    if (!page.isShown()) orderChanged()
     const text = isThis ? (request.done ?? '提交成功') : '病例已提交，请勿重复提交'
     if (text && page.isShown()) showToast(text)
     await (request.sent ? request.sent() : toDetail(page, openCase))
