@@ -19,6 +19,11 @@ test('a tag shows its own goods, whatever still arrives', async ({ page, backend
   release()
   await answered
   await expect(wall.getByText('牙缝刷')).toHaveCount(0)
+
+  backend.switches.disconnect(/home\/open\/recommend/, { times: 1 })
+  await page.getByRole('tab', { name: '口腔护理' }).click()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(wall.getByText('正畸护理漱口水')).toBeVisible()
 })
 
 test('the list waits for who comes straight back, and is new for who was in the cart', async ({ page, backend }) => {
