@@ -43,6 +43,14 @@ test('a dentist goes on in another clinic, whose licence has run out', async ({ 
   await expect(page).toHaveURL(/myclinic/)
 })
 
+test('a long clinic name leaves room for the change of clinic on a small phone', async ({ page, backend }) => {
+  backend.state.clinics[0].clinicName = '甲门诊口腔医院朝阳区望京分院第二门诊部'
+  await page.setViewportSize({ width: 320, height: 568 })
+  await backend.as('13800000001')
+  await page.goto(ACCOUNT)
+  await expect(page.getByText('切换门诊').first()).toBeInViewport({ ratio: 1 })
+})
+
 test('who does not run the clinic sees neither its staff nor its money', async ({ page, backend }) => {
   await backend.as('13800000005')
   await page.goto(ACCOUNT)
