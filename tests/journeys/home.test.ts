@@ -88,6 +88,7 @@ test('modules and entries are arranged, not saved over what could not be read', 
   await page.waitForTimeout(400)
   await page.mouse.move(reminder.x + 120, reminder.y - 30, { steps: 3 })
   await page.mouse.up()
+  await page.reload()
   await page.getByRole('button', { name: '保存' }).dblclick()
   await expect(page.getByRole('button', { name: '排序' })).toBeVisible()
   expect(sent()).toEqual([{ orderNum: '3,1,5,4', type: 1 }])
