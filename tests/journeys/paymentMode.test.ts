@@ -4,7 +4,7 @@ import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 /** 丁门诊 has money in every purse and the pay password 123456; 丙门诊 has neither. */
 const rich = { phone: '13800000004', clinicId: 'c4', userId: 'u4' }
@@ -195,16 +195,10 @@ test('nothing is charged twice, whatever is lost on the way', async ({ page, bac
   await expect(page.getByPlaceholder('请输入支付密码')).toHaveValue('')
 
   // The money is taken, and no answer says so.
-  await page.route(
-    /clinic\/balancePay/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /clinic\/balancePay/)
   await enterPassword(page)
   await expect(page.getByText('网络请求失败')).toBeVisible()
+  await page.reload()
   await page.getByRole('button', { name: '立即支付' }).dblclick()
   await expect(dialog(page)).toContainText('支付成功')
   expect(sent(backend, '/clinic/balancePay')).toHaveLength(1)
@@ -226,6 +220,23 @@ test('nothing is charged twice, whatever is lost on the way', async ({ page, bac
   free()
   await page.waitForTimeout(300)
   expect(sent(backend, '/pay/alipay')).toEqual([])
+})
+
+test('who does not wait for the answer to a payment sees it in the order', async ({ page, backend }) => {
+  await backend.as(rich.phone)
+  await page.goto(`/#/order/detail/index?orderId=${owe(backend, rich).orderId}&type=home`)
+  await press(page, '立即付款')
+  await press(page, '提交')
+  await way(page, '余额支付').click()
+  await pay(page)
+  const answer = backend.switches.hang(/clinic\/balancePay/)
+  await enterPassword(page)
+  await expect.poll(() => sent(backend, '/clinic/balancePay').length).toBe(1)
+  await page.goBack()
+  await page.goBack()
+  await expect(page.locator('.status').last()).toHaveText('待付款')
+  answer()
+  await expect(page.locator('.status').last()).toHaveText('待审核')
 })
 
 test('a payment that the provider does not confirm can be tried again', async ({ page, backend }) => {

@@ -6,6 +6,7 @@ import { RequestFailed } from '@/api/requst'
 import { orderChanged } from '@/common/order/useOrderPage'
 import { isPaid, leavePayment } from '@/common/pay/afterPayment'
 import { useProvider } from '@/common/pay/useProvider'
+import { useKept } from '@/common/wizard/useKept'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { PAY } from '@/domain/pay/payTypes'
 import { launchMiniProgram } from '@/utils/launchMiniProgram'
@@ -37,6 +38,7 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
 
   /** The way by which the sheet may have been paid although no answer has said so. */
   let tried: number | undefined
+  tried = useKept('tried', () => tried)
 
   const leave = (payType: number) => leavePayment(page, orderTypeKey, { orderId, orderPayId, payType })
   const goBack = () =>
