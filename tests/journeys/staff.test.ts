@@ -168,7 +168,7 @@ test('an employee whose first answer got lost is added once, as typed last', asy
 
 test('an employee of two clinics keeps the other one; what was typed outlives a reload', async ({ page, backend }) => {
   const { state } = backend
-  const post = { name: '测试医生丙', phone: DOCTOR, status: 1 as const }
+  const post = { name: '测试医生丙·阿不都热西提', phone: DOCTOR, status: 1 as const }
   state.members.push(
     { ...newMember(backend.newId(), 'u3', 'c3'), ...post, postId: 2 },
     { ...newMember(7001, 'u3', 'c1'), ...post, postId: 3, notes: { gender: 1, education: '本科' } },
@@ -177,6 +177,7 @@ test('an employee of two clinics keeps the other one; what was typed outlives a 
   await page.goto('/#/components/baseEmployee/baseEmployee')
   await shown(page).locator('.card', { hasText: '测试医生丙' }).getByRole('button', { name: '编辑' }).click()
   await expect(shown(page).getByText('护士')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入').first()).toHaveValue(post.name)
   await shown(page).getByText('所属岗位').click()
   await button(page, '前台').click()
   await page.getByPlaceholder('请输入').first().fill('测试医生庚')
