@@ -95,6 +95,7 @@ test('an order goes to the usual address, and to the next one when that is delet
   await press(page, '编辑')
   await arrives(page, '编辑地址')
   await press(page, '删除')
+  await loseAnswer(page, /delAddress/)
   await press(page, '确定')
   await arrives(page, '邮寄地址')
   await expect(card(page, '测试护士乙')).toHaveCount(0)
