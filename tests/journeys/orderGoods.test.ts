@@ -15,7 +15,8 @@ test('goods that run out while they are paid for', async ({ page, backend }) => 
   const { orderId, clinicId } = order
   const sheet = newSheet(backend, { orderId, clinicId, stageId: at.stage.id, price: 88_000 })
 
-  await page.goto(`/#/components/confirmOrder/index?orderType=sportsBraces&orderId=${orderId}`)
+  const confirmPage = `/#/components/confirmOrder/index?orderType=sportsBraces&orderId=${orderId}`
+  await page.goto(confirmPage)
   await page.getByRole('button', { name: '硅橡胶印模材料' }).click()
   await page.getByRole('button', { name: '添加购买' }).click()
   await expect(page.getByRole('status')).toHaveText('请至少添加一个商品')
@@ -37,12 +38,10 @@ test('goods that run out while they are paid for', async ({ page, backend }) => 
   expect(sheet.choice.productData).toMatchObject([{ specId: spec.id, num: 1, price: 60, amount: 60 }])
 
   // They are not left out because a bad line has lost them.
-  await page.goBack()
-  await expect(page).toHaveURL(/confirmOrder\/index/)
-  await page.waitForLoadState('networkidle')
+  const later = await page.context().newPage()
   backend.switches.disconnect(/payProductInfo/, { times: 1 })
-  await page.reload()
-  await expect(amount(page, '总价')).toHaveText('总价￥880.00')
-  await page.getByRole('button', { name: '提交' }).click()
-  await expect(amount(page, '总价')).toHaveText('总价￥940.00')
+  await later.goto(confirmPage)
+  await expect(amount(later, '总价')).toHaveText('总价￥880.00')
+  await later.getByRole('button', { name: '提交' }).click()
+  await expect(amount(later, '总价')).toHaveText('总价￥940.00')
 })
