@@ -1,5 +1,5 @@
-import { type EffectScope, effectScope, nextTick, ref, shallowRef } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type EffectScope, effectScope, nextTick, ref, shallowRef } from 'vue'
 import { showToast } from '@/host'
 import { queryAreaExpressFee } from '@/api/address'
 import { type PaymentCoupons, orderCoupon } from '@/api/coupon'
@@ -16,7 +16,7 @@ import type { PayRecord } from '@/domain/pay/records'
 import { usePrice } from '@/routes/components/confirmOrder/usePrice'
 
 vi.mock('@/host', async (original) => ({ ...(await original<object>()), showToast: vi.fn() }))
-vi.mock('@/common/wizard/useKept')
+vi.mock('@/utils/kept')
 vi.mock('@/api/address')
 vi.mock('@/api/coupon')
 vi.mock('@/api/points')

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { type Delivery, type ModelMailing, lmodelSendlist, modelSenddelivery } from '@/api/patient'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
-import { useKept } from '@/common/wizard/useKept'
+import { useKept } from '@/utils/kept'
 
 interface Booked {
   /** When the courier comes. */

@@ -1,10 +1,10 @@
 import type { PageNavigation } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
-import { forgetKept } from '@/common/wizard/useKept'
 import { orderKind } from '@/domain/order/orderKinds'
 import { DETAIL_URL, RESTART_URL } from '@/domain/order/orderRoutes'
 import { PAY } from '@/domain/pay/payTypes'
+import { forgetKept } from '@/utils/kept'
 import type { Id } from '@/utils/values'
 
 /** Ways to pay whose outcome another app tells. */

@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { onShow, showLoading, showModal, showToast, usePage } from '@/host'
 import { invoiceAuthStatus } from '@/api/account'
-import { useKept } from '@/common/wizard/useKept'
-import { INVOICE_AUDIT, type InvoiceAudit, invoiceAuditOf } from '@/domain/pay/invoiceAudit'
+import { type InvoiceAudit, INVOICE_AUDIT, invoiceAuditOf } from '@/domain/pay/invoiceAudit'
 import type { PayBody, PayRecord } from '@/domain/pay/records'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { useSubmit } from '@/utils/submit'
 

@@ -1,6 +1,6 @@
 import { type PageNavigation, getStorage, setStorage } from '@/host'
-import { forgetKept } from '@/common/wizard/useKept'
 import type { CheckoutLine } from '@/domain/shop/checkoutLine'
+import { forgetKept } from '@/utils/kept'
 
 declare module '@/host/storage' {
   interface StorageKeys {

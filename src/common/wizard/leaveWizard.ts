@@ -1,6 +1,6 @@
 import { type PageNavigation, type StorageKey, getCurrentPages, getStorage, removeStorage } from '@/host'
+import { forgetNewCase } from '@/utils/kept'
 import { isEmpty } from '@/utils/values'
-import { forgetNewCase } from './useKept'
 
 declare module '@/host/storage' {
   interface StorageKeys {

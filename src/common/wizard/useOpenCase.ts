@@ -11,13 +11,13 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
+import { useKept } from '@/utils/kept'
 import { DATE_TIME } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 import { findLostDraft } from './findLostDraft'
 import { isUnanswered } from './isUnanswered'
 import { closeCase } from './leaveWizard'
-import { useKept } from './useKept'
 
 interface CaseKind {
   orderType: number

@@ -1,7 +1,7 @@
 import { inject, onBeforeMount, onBeforeUnmount, watch } from 'vue'
 import { showToast, usePage } from '@/host'
+import { useKept } from '@/utils/kept'
 import { type Awaitable, type Leave, type ShownStep, type Submission, frameKey } from './useCasePage'
-import { useKept } from './useKept'
 import { useStepLoad } from './useStepLoad'
 
 /** What a review lists of one step; an item may lead to another one. */

@@ -9,9 +9,9 @@ import {
   saveRechargeInfo,
   wxReRecharge,
 } from '@/api/funds'
-import { useKept } from '@/common/wizard/useKept'
 import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { toCents, toYuan } from '@/utils/money'
 import { DATE, DATE_TIME } from '@/utils/time/formats'

@@ -3,7 +3,6 @@ import { showToast } from '@/host'
 import { type ListedCoupon, type PaymentCoupons, orderCoupon } from '@/api/coupon'
 import { getClinicDiscount } from '@/api/payInfo'
 import { type ClinicOffer, clinicOffer } from '@/common/pay/clinicOffer'
-import { useKept } from '@/common/wizard/useKept'
 import { type Bill, type Discount, settle } from '@/domain/pay/bill'
 import {
   type Choice,
@@ -16,6 +15,7 @@ import {
   suits,
 } from '@/domain/pay/discount'
 import type { Coupon, PayRecord } from '@/domain/pay/records'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { type PricedPayment, hasBlock, idsOf } from './pricedPayment'

@@ -1,9 +1,9 @@
 import { type Ref, computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type EquityPackage, equityPackage } from '@/api/caseCreation'
-import { useKept } from '@/common/wizard/useKept'
 import type { OrderKindKey } from '@/domain/order/orderKinds'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { PayRecord } from '@/domain/pay/records'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { toCents, toYuan } from '@/utils/money'
 

@@ -1,9 +1,9 @@
 import { computed, ref, shallowRef } from 'vue'
 import { onShow } from '@/host'
-import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
-import { useKept } from '@/common/wizard/useKept'
+import { type PaidKind, type PayQuery, PAY_REQUESTS } from '@/api/payInfo'
 import { type Terms, termsOf } from '@/domain/pay/planTerms'
 import type { PayRecord } from '@/domain/pay/records'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { type Id, isEmpty } from '@/utils/values'
 

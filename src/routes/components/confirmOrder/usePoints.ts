@@ -1,8 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { type UsablePoints, availableIntegration } from '@/api/points'
-import { useKept } from '@/common/wizard/useKept'
 import type { Bill, Points } from '@/domain/pay/bill'
 import { isFixed } from '@/domain/pay/discount'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { type PricedPayment, idsOf } from './pricedPayment'
 

@@ -1,9 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { onLoad, onShow, onUnload, showToast } from '@/host'
 import { lmodelSendlist } from '@/api/patient'
-import { useKept } from '@/common/wizard/useKept'
 import { type MailingEntry, leadingEntry, travelTogether } from '@/domain/models/mailing'
 import { useAddressStore } from '@/store/address'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 
 export const OTHER_PLANT = '生产厂区不同，无法合并寄件'

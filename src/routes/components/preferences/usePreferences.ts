@@ -2,12 +2,12 @@ import { ref, shallowRef } from 'vue'
 import { showToast } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { preference, preferenceedit } from '@/api/preference'
-import { useKept } from '@/common/wizard/useKept'
 import { type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
 import { offerTrayColors } from '@/domain/preferences/removeApplianceData'
+import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { useSubmit } from '@/utils/submit'
-import { APPLIANCE, type PreferenceType, preferenceTypes } from './preferenceTypes'
+import { type PreferenceType, APPLIANCE, preferenceTypes } from './preferenceTypes'
 
 async function findRecord(orderType: number) {
   const { data } = await preference()

@@ -1,6 +1,6 @@
 import { type NewShopOrder, type ShopOrderRecord, createMallOrder, getMallOrderList } from '@/api/shopOrder'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
-import { useKept } from '@/common/wizard/useKept'
+import { useKept } from '@/utils/kept'
 
 type Lines = { specId?: unknown; num: number }[]
 
