@@ -5,6 +5,7 @@ import {
   hasPermissions,
   microphoneState,
   openSystemSettings,
+  partnerStart,
   requestPermissions,
   showActionSheet,
   showModal,
@@ -73,8 +74,9 @@ export async function getSystemAuth(
   return (await hasPermissions(androidNames)) || askAndroid(androidNames, why, settingsHint)
 }
 
-/** Where a picture shall come from; empty when the user turns away or refuses. */
-export async function handleImageChooseType(why?: string): Promise<PictureSource | ''> {
+/** Where a picture shall come from; empty when the user turns away or refuses. The partner's app asks by itself. */
+export async function handleImageChooseType(why?: string): Promise<PictureSource | '' | undefined> {
+  if (partnerStart.value) return undefined
   const choice = await showActionSheet(PICTURE_SOURCES.map(({ text }) => text))
   if (choice === undefined) return ''
   const { source, permission, why: builtIn } = PICTURE_SOURCES[choice]
