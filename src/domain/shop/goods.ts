@@ -1,5 +1,4 @@
-import { isEmpty } from '@/utils/values'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 
 /** A service that goes with goods. */
 export interface Service {
