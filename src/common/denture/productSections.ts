@@ -2,7 +2,7 @@ import { analogText } from '@/domain/denture/analog'
 import { confirmDeliveryOptions, denturelist, substiTuent } from '@/domain/denture/choices'
 import { grindCostPrice } from '@/domain/denture/denturePrice'
 import { readRequirement } from '@/domain/denture/requirement'
-import { type RowLine, crownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
+import { type RowLine, crownLines, knownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import type { ImageRecord } from '@/domain/records/image'
 import type { ImplantRow } from '@/domain/records/requirement'
 import { config } from '@/utils/config'
@@ -26,15 +26,11 @@ export interface ProductSection {
 
 function implantLines(row: ImplantRow, sendsSubstitute: boolean | null | undefined, deposit: number): RowLine[] {
   const { adapterSeries, adapterModel } = row.adapterInfo ?? {}
-  const system = { 系统: adapterSeries, 型号: adapterModel }
   const isBought = row.analog && row.hasAnalog
   return [
     { label: '牙位：', text: row.position },
     { label: '植体品牌：', text: row.implantSystem },
-    {
-      label: '种植系统：',
-      text: Object.entries(system).flatMap(([name, value]) => (isEmpty(value) ? [] : `${name}：${value}`)),
-    },
+    { label: '种植系统：', text: knownLines({ 系统: adapterSeries, 型号: adapterModel }) },
     { label: '固位方式：', text: row.retention },
     { label: '基台边缘要求：', text: row.edge },
     { label: '是否需要基台：', text: analogText(row) },

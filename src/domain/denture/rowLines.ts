@@ -6,7 +6,8 @@ import { isEmpty } from '@/utils/values'
 import { materialPrice, postCorePrice, tablePrice, tryInPrice } from './denturePrice'
 import { positionsOf } from './positions'
 import { isOnePiece, productName } from './productName'
-import { getColorText, getColorType, labelledShades } from './shadeText'
+import { shadeLines } from './shadeLines'
+import { labelledShades } from './shadeText'
 
 /** What is told of a row of a fixed denture. A line without text and amount is not shown. */
 export interface RowLine {
@@ -15,21 +16,16 @@ export interface RowLine {
   amount?: Cents
 }
 
-type Product = Pick<CrownRow, 'position' | 'texture' | 'textureType' | 'color' | 'specification' | 'count'>
+/** Each value after its name; what is not known is left out. */
+export const knownLines = (values: Record<string, string | undefined>): string[] =>
+  Object.entries(values).flatMap(([name, value]) => (isEmpty(value) ? [] : `${name}：${value}`))
 
-/** The guide, then the shade of each position. Older shades come without a guide. */
-function shadeTexts(row: Product): string[] {
-  const positionColor = labelledShades(row)
-  if (!positionColor) return []
-  const guide = getColorType(positionColor)
-  const textOf = (shade = '') => (guide ? getColorText(shade) : shade)
-  return [guide, ...positionsOf(row).map((one) => `${one}：${textOf(positionColor[one])}`)]
-}
+type Product = Pick<CrownRow, 'position' | 'texture' | 'textureType' | 'color' | 'specification' | 'count'>
 
 const productLines = (row: Product): RowLine[] => [
   { label: '牙位：', text: row.position },
   { label: '材料：', text: productName(row) },
-  { label: '牙色：', text: shadeTexts(row) },
+  { label: '牙色：', text: shadeLines({ ...row, positionColor: labelledShades(row) }) },
   { label: '设计要求：', text: row.specification },
 ]
 

@@ -1,4 +1,5 @@
 import { positionsOf } from '../positions'
+import { implantRefusal } from './implants'
 import { type OrderedProduct, mayStandOn, teethOnOwnImplant, titleOf } from './rows'
 
 /** What a product of the order still lacks. */
@@ -12,7 +13,7 @@ function missingOf(row: OrderedProduct, rows: OrderedProduct[]): string[] {
   if (row.detailType === 1 && mayStandOn(row, 'implant')) {
     open.种植牙位 =
       (!mayStandOn(row, 'tooth') && !row.implantChild.length && !teethOnOwnImplant(row, rows).length) ||
-      row.implantChild.some(({ implantSystem, retention, edge }) => !implantSystem || !retention || !edge)
+      row.implantChild.some(implantRefusal)
   }
   if (row.detailType === 3) open.手柄 = row.isHandle === null
   return Object.keys(open).filter((item) => open[item])

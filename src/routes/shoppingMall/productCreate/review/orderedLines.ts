@@ -1,4 +1,3 @@
-import { shadeLines } from '@/common/denture/shadeLines'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { positionsOf } from '@/domain/denture/positions'
 import {
@@ -8,7 +7,8 @@ import {
   type OrderedProduct,
   titleOf,
 } from '@/domain/denture/processingOrder/rows'
-import { isEmpty } from '@/utils/values'
+import { knownLines } from '@/domain/denture/rowLines'
+import { shadeLines } from '@/domain/denture/shadeLines'
 
 /** Those of a crown's teeth that are among the chosen ones. */
 const teethText = (row: OrderedCrown, chosen: string[]): string =>
@@ -25,14 +25,11 @@ const crownLines = (row: OrderedCrown): LabelRow[] => [
 ]
 
 function implantLines({ retention, edge, adapterInfo, analog }: OrderedImplant): LabelRow[] {
-  const system = { 系统: adapterInfo.adapterSeries, 型号: adapterInfo.adapterModel }
+  const { adapterSeries, adapterModel } = adapterInfo
   return [
     { label: '固位方式：', text: retention },
     { label: '基台边缘要求：', text: edge },
-    {
-      label: '种植系统：',
-      text: Object.entries(system).flatMap(([name, value]) => (isEmpty(value) ? [] : `${name}：${value}`)),
-    },
+    { label: '种植系统：', text: knownLines({ 系统: adapterSeries, 型号: adapterModel }) },
     { label: '是否需要基台：', text: analog ? '购买' : '自寄' },
   ]
 }

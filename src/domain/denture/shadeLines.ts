@@ -1,6 +1,6 @@
-import { positionsOf } from '@/domain/denture/positions'
-import { getColorText, getColorType } from '@/domain/denture/shadeText'
 import type { Shades } from '@/domain/records/requirement'
+import { positionsOf } from './positions'
+import { getColorText, getColorType } from './shadeText'
 
 /** The guide, then the shade of each tooth. Older shades come without a guide. */
 export function shadeLines(row: { position: string; positionColor: Shades | null }): string[] {
