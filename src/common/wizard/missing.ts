@@ -2,11 +2,14 @@ import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
 import type { MissingGroup } from './useStep'
 
-/** The items of which it is true that they are missing, as a review lists them. */
-export const missing = (isMissing: Record<string, unknown>): MissingGroup['items'] =>
+/**
+ * The items of which it is true that they are missing, as a review lists them; `step` is the one that asks for them,
+ * where their group names another.
+ */
+export const missing = (isMissing: Record<string, unknown>, step?: string): MissingGroup['items'] =>
   Object.keys(isMissing)
     .filter((text) => isMissing[text])
-    .map((text) => ({ text }))
+    .map((text) => ({ text, step }))
 
 export const missingBasics = (order: Partial<OrderRecord>): MissingGroup['items'] =>
   missing({

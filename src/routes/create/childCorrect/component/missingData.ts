@@ -1,6 +1,7 @@
 import { missingFiles, readModelSets } from '@/common/models/modelSets'
 import { lacksPickUp } from '@/common/models/pickUp'
 import { readTargetBite, targetBiteFault } from '@/common/models/targetBite'
+import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import type { ChildCorrect } from '@/domain/child/childRecords'
 import type { ImageRecord } from '@/domain/records/image'
@@ -19,19 +20,13 @@ export interface SavedCase {
 
 type Items = MissingGroup['items']
 
-const missing = (...rules: [text: string, isMissing: boolean, step?: string][]): Items =>
-  rules.filter(([, isMissing]) => isMissing).map(([text, , step]) => ({ text, step }))
-
-export const missingBasics = (order: Partial<OrderRecord>): Items =>
-  missing(
-    ['患者', isEmpty(order.patientId)],
-    ['医生', isEmpty(order.doctorName)],
-    ['品牌', isEmpty(order.brandId), 'series'],
-    ['系列', isEmpty(order.brandSerie), 'series'],
-  )
+export const missingBasics = (order: Partial<OrderRecord>): Items => [
+  ...missing({ 患者: isEmpty(order.patientId), 医生: isEmpty(order.doctorName) }),
+  ...missing({ 品牌: isEmpty(order.brandId), 系列: isEmpty(order.brandSerie) }, 'series'),
+]
 
 export const missingImages = (images: ImageRecord): Items =>
-  missing(['口内外照片', lacksPhotos(images)], ['X光片', lacksXrays(images)])
+  missing({ 口内外照片: lacksPhotos(images), X光片: lacksXrays(images) })
 
 /** A single scan beside mailed models was never finished. */
 function lacksScans(images: ImageRecord): boolean {
@@ -42,11 +37,11 @@ function lacksScans(images: ImageRecord): boolean {
 
 export function missingModels(images: ImageRecord): Items {
   const isNew = !Object.keys(images).length
-  return missing(
-    ['数字模型', lacksScans(images)],
-    ['邮寄模型', isNew || (Boolean(images.postModel) && lacksPickUp(images))],
-    ['目标颌位数字模型', isNew || targetBiteFault(readTargetBite(images)) !== undefined],
-  )
+  return missing({
+    数字模型: lacksScans(images),
+    邮寄模型: isNew || (images.postModel && lacksPickUp(images)),
+    目标颌位数字模型: isNew || targetBiteFault(readTargetBite(images)) !== undefined,
+  })
 }
 
 export const NEW_MODELS = 2
@@ -58,7 +53,7 @@ export const oldModelOptions = [
 
 export function missingRestartModels(images: ImageRecord): Items {
   if (images.oldModel === NEW_MODELS) return missingModels(images)
-  return missing(['模型数据', isEmpty(images.oldModel)])
+  return missing({ 模型数据: isEmpty(images.oldModel) })
 }
 
 /** What the review lists; the laboratory takes a case without its models, which may follow. */
