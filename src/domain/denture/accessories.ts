@@ -5,13 +5,13 @@ interface Accessory {
   num?: number | string
 }
 
-/** One entry for each name; the first of a name takes up the numbers of the others. */
+/** One entry for each name, with the numbers of all that have it. */
 export function mergeSameAccessory<Entry extends Accessory>(accessories: Entry[]): Entry[] {
   const merged = new Map<string, Entry>()
   for (const entry of accessories) {
     const first = merged.get(entry.name)
     if (first) first.num = (Number(first.num) || 0) + (Number(entry.num) || 0)
-    else merged.set(entry.name, entry)
+    else merged.set(entry.name, { ...entry })
   }
   return [...merged.values()]
 }
