@@ -1,3 +1,4 @@
+import type { TrayRequirement } from '@/domain/records/image'
 import type { Texts } from '@/utils/tableTypes'
 
 export interface TrayOption {
@@ -37,6 +38,14 @@ export const TRAY_REQUIRE_OPTIONS: readonly { label: string; type: string; list:
   },
 ]
 
-export const HANDLE_DESIGN_MAP: Texts = { 0: '不加手柄', 1: '加手柄-手柄在外面', 2: '加手柄-手柄在里面' }
-export const MODULO_MAP: Texts = { 0: '藻酸盐取模', 1: '硅橡胶取模' }
-export const WAXRIM_MAP: Texts = { 0: '不需要蜡堤', 1: '需要蜡堤' }
+const HANDLE_DESIGN_MAP: Texts = { 0: '不加手柄', 1: '加手柄-手柄在外面', 2: '加手柄-手柄在里面' }
+const MODULO_MAP: Texts = { 0: '藻酸盐取模', 1: '硅橡胶取模' }
+const WAXRIM_MAP: Texts = { 0: '不需要蜡堤', 1: '需要蜡堤' }
+
+/** What was answered, in the order of the questions. */
+export const trayAnswers = ({ material, handleDesign, modulo, waxRim }: Partial<TrayRequirement>) => [
+  material,
+  HANDLE_DESIGN_MAP[handleDesign ?? ''],
+  MODULO_MAP[modulo ?? ''],
+  WAXRIM_MAP[waxRim ?? ''],
+]

@@ -3,6 +3,7 @@ import type { Charge } from '@/domain/records/brand'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import { toCents } from '@/utils/money'
 import { dentureGroupTotal, fullDentureToothNum } from './fullDenturePrice'
+import { WITH_TRAY } from './removeDentureOrder'
 
 export interface PricedGroup extends DesignGroup {
   /** In yuan. */
@@ -17,22 +18,30 @@ export interface PricedDesign {
   priceDetail?: { trayAmount?: number; digitalModelAmount?: number }
 }
 
-const WITH_TRAY = [1, 2, 4]
 const MAILED = 0
+
+/** What a brand asks for a tray or a digital model, in yuan. */
+export const chargeFor = (name: '托盘费用' | '数字模型', charges: Charge[]): number =>
+  charges.find(({ charge }) => charge === name)?.price ?? 0
+
+/** Of a tooth in a special shade, in yuan. */
+export const shadeCharge = (charges: Charge[]): number =>
+  charges.find(({ project }) => project === '缺失牙牙色选泽')?.price ?? 0
 
 /** `charges` are those of the brand. */
 export function priceDesign(design: ImageRecord, charges: Charge[] = []): PricedDesign {
   const { orderProperty, modelChecked, upRestoreDesignGroup, downRestoreDesignGroup } = design
-  const shadePrice = charges.find(({ project }) => project === '缺失牙牙色选泽')?.price
-  const priceOf = (name: string) => charges.find(({ charge }) => charge === name)?.price ?? 0
   const priced = (groups: DesignGroup[] = []) =>
-    groups.map((group) => ({ ...group, amount: dentureGroupTotal(group, shadePrice, fullDentureToothNum(group)) }))
+    groups.map((group) => ({
+      ...group,
+      amount: dentureGroupTotal(group, shadeCharge(charges), fullDentureToothNum(group)),
+    }))
   return {
     upRestoreDesignGroup: priced(upRestoreDesignGroup),
     downRestoreDesignGroup: priced(downRestoreDesignGroup),
     priceDetail: {
-      trayAmount: WITH_TRAY.includes(Number(orderProperty)) ? priceOf('托盘费用') : 0,
-      digitalModelAmount: modelChecked?.some((kind) => kind !== MAILED) ? priceOf('数字模型') : 0,
+      trayAmount: WITH_TRAY.includes(Number(orderProperty)) ? chargeFor('托盘费用', charges) : 0,
+      digitalModelAmount: modelChecked?.some((kind) => kind !== MAILED) ? chargeFor('数字模型', charges) : 0,
     },
   }
 }

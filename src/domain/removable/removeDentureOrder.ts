@@ -10,6 +10,7 @@ export const ORDER_PROPERTY_LIST: readonly LabelledValue[] = [
 ]
 
 export const FULL_DENTURE_ORDER_PROPERTY: readonly number[] = [3, 4]
+export const WITH_TRAY: readonly number[] = [1, 2, 4]
 
 export const JAW_TYPE_OPTIONS: readonly LabelledValue[] = [
   { label: '全颌', value: 0 },

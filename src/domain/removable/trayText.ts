@@ -1,5 +1,5 @@
 import { isEmpty } from '@/utils/values'
-import { HANDLE_DESIGN_MAP, MODULO_MAP, WAXRIM_MAP } from './customTray'
+import { trayAnswers } from './customTray'
 
 /** A custom tray as it is produced. */
 export interface ProducedTray {
@@ -11,8 +11,9 @@ export interface ProducedTray {
   waxRim?: number | null
 }
 
-export function trayText({ designRequire, matName, handleDesign, modulo, waxRim }: ProducedTray = {}): string {
+export function trayText({ designRequire, matName, ...answers }: ProducedTray = {}): string {
   if (!designRequire) return '无设计要求'
-  const parts = [matName, HANDLE_DESIGN_MAP[handleDesign ?? ''], MODULO_MAP[modulo ?? ''], WAXRIM_MAP[waxRim ?? '']]
-  return parts.filter((part) => !isEmpty(part)).join('/')
+  return trayAnswers({ ...answers, material: matName })
+    .filter((part) => !isEmpty(part))
+    .join('/')
 }

@@ -1,6 +1,7 @@
 import type { Cents } from '@/domain/pay/bill'
 import type { Charge } from '@/domain/records/brand'
 import type { DesignGroup } from '@/domain/records/image'
+import { shadeCharge } from '@/domain/removable/designPrice'
 import { chargeableColorNum, fullDentureColorText } from '@/domain/removable/fullDentureColor'
 import { fullDentureToothNum, isFullDentureGroup } from '@/domain/removable/fullDenturePrice'
 import { snapringTypeAbbr } from '@/domain/removable/snapringText'
@@ -39,7 +40,6 @@ export function priceLines(group: DesignGroup, charges: Charge[]): PriceLine[] {
   const clasps = new Map(
     charges.filter(({ project }) => project === '卡环设计').map(({ id, price }) => [String(id), price]),
   )
-  const shadePrice = charges.find(({ project }) => project === '缺失牙牙色选泽')?.price
   const teeth = Number(artificialTooth?.teethNum) || fullDentureToothNum(group)
   const shades = chargeableColorNum(group, teeth)
 
@@ -54,7 +54,7 @@ export function priceLines(group: DesignGroup, charges: Charge[]): PriceLine[] {
   ]
   const counted = [
     ...(artificialTooth?.price ? [{ text: toothText(group, teeth), price: artificialTooth.price, num: teeth }] : []),
-    ...(shades ? [{ text: shadeText(group), price: shadePrice, num: shades }] : []),
+    ...(shades ? [{ text: shadeText(group), price: shadeCharge(charges), num: shades }] : []),
     ...[otherAccessory, precisionAccessory].flat().map(({ product, price, num }) => ({ text: product, price, num })),
   ]
   return [...whole, ...counted].map((line) => ({ ...line, price: toCents(line.price) }))

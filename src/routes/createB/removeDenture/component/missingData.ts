@@ -4,14 +4,12 @@ import type { MissingGroup } from '@/common/wizard/useStep'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { fullDentureShades } from '@/domain/removable/fullDentureGroup'
-import { FULL_DENTURE_ORDER_PROPERTY } from '@/domain/removable/removeDentureOrder'
+import { FULL_DENTURE_ORDER_PROPERTY, WITH_TRAY } from '@/domain/removable/removeDentureOrder'
 import { isEmpty, objIsEmpty } from '@/utils/values'
 import { JAWS, TRAY_ALONE } from './design'
 import { lacksTray } from './gaps'
 
 type Items = MissingGroup['items']
-
-const WITH_TRAY = [1, TRAY_ALONE, 4]
 
 const lacksPartial = ({ material, missingColor }: DesignGroup) => isEmpty(material) || isEmpty(missingColor)
 
