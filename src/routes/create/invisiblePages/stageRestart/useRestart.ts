@@ -9,7 +9,7 @@ import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { type Id, isEmpty } from '@/utils/values'
-import { loadFeedback } from './loadFeedback'
+import { loadDiagnosis } from '../component/loadDiagnosis'
 import type { Restart } from './restart'
 
 const ALIGNER = 1
@@ -65,7 +65,7 @@ export function useRestart() {
     if (isEmpty(stageId)) return { placement: {} }
     const [{ data }, former] = await Promise.all([
       findInfo({ orderId, stageId }),
-      isCycle ? undefined : loadFeedback({ orderId, stageId }),
+      isCycle ? undefined : loadDiagnosis({ orderId, stageId }),
     ])
     return { placement: data ?? {}, former }
   }

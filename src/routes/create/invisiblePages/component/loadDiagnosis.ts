@@ -3,8 +3,8 @@ import type { StageKey } from '@/api/stage'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
 
-/** The saved feedback of a stage, or the diagnosis of the first one. */
-export async function loadFeedback({ orderId, stageId }: StageKey) {
+/** The saved answers of a stage: a diagnosis, the feedback of a restart, or how the treatment has ended. */
+export async function loadDiagnosis({ orderId, stageId }: StageKey) {
   if (isEmpty(orderId)) return undefined
   return toRecord((await diagnosticDetail({ orderId, stageId })).data?.diagnosisInfo)
 }
