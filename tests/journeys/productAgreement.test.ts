@@ -56,3 +56,14 @@ test('the product agreement comes first, once for each account', async ({ page, 
   await entry('隐形正畸').click()
   await expect(page).toHaveURL(/#\/create\/invisiblePages\/create\/create/)
 })
+
+test('a banner of the live broadcasts leads to the agreement too', async ({ page, backend }) => {
+  backend.state.orderTypes.remindTypes = [1]
+  await backend.as('13800000002')
+  const banner = { picture: 'static/createBanner.png', url: '/create/invisiblePages/create/create' }
+  backend.switches.refuse(/home\/open\/mall/, { code: 200, data: { liveBannerList: [banner] } })
+  backend.switches.refuse(/liveBroadcast\/query/, { code: 200, data: { records: [] } })
+  await page.goto('/#/pages/home/home')
+  await page.locator('.offers').getByRole('button').first().click()
+  await expect(page.getByText('棠岳澈运营主体变更声明')).toBeVisible()
+})
