@@ -2,6 +2,7 @@ import type { EventRemark } from '@/api/stage'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
 import { newParcel } from './areas/modelSend'
+import { day } from './clock'
 import { type At, move } from './orders'
 
 /** A parcel of products, from the order to its receipt. */
@@ -31,13 +32,20 @@ declare module './area' {
   }
 }
 
-const day = 24 * 3600_000
-
 /** What is made and then tried in or accepted: fixed dentures, appliances, removable dentures. */
 const accepted = [2, 7, 9]
 const received = 25
 const trayReceived = 63
 const triedIn = 70
+
+/** The type of extra pieces, beside the steps of a plan. */
+export const extras = 2
+
+/** What the batch consists of, as lists tell it. */
+export const madeIn = (at: At, batch: Batch): object | undefined =>
+  batch.type === extras
+    ? { attachInfo: batch.content }
+    : at.backend.kinds[at.stage.orderType]?.produce(at, batch).record
 
 /** With a status it goes into production at once; without one it waits for its payment, outside the events. */
 export function makeBatch(at: At, details: Partial<Batch>, status?: 23 | 36 | 61 | 68): Batch {

@@ -1,4 +1,8 @@
 const hours8 = 8 * 3600_000
+export const day = 24 * 3600_000
+
+/** Milliseconds of a time that the clock has told as text. */
+export const timeOf = (text: string): number => Date.parse(`${text.replace(' ', 'T')}+08:00`)
 
 /** The laboratory's clock. It runs with the machine's until it is set; then it stands still. */
 export class Clock {

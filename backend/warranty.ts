@@ -1,7 +1,6 @@
 import type { Backend } from './app'
+import { day, timeOf } from './clock'
 import { type Order, stageTypeOf } from './orders'
-
-const day = 24 * 3600_000
 
 /** By order type. */
 const days: Record<number, number | undefined> = { 1: 1095, 2: 1825, 7: 180, 8: 365, 9: 730 }
@@ -9,18 +8,16 @@ const days: Record<number, number | undefined> = { 1: 1095, 2: 1825, 7: 180, 8: 
 const firstReceipt = ({ stages }: Order) =>
   stages.flatMap(({ events }) => events).find(({ status }) => status === 25)?.createTime
 
-const time = (text: string) => Date.parse(`${text.replace(' ', 'T')}+08:00`)
-
 /** It runs from the first receipt on, and stands still while a treatment is paused. */
 export function warrantyOf({ clock }: Backend, order: Order) {
   const start = firstReceipt(order)
   const total = days[order.orderType]
   if (!start || !total) return undefined
   const { from, to } = order.pause ?? {}
-  const paused = from ? (to ? time(to) : clock.now()) - time(from) : 0
+  const paused = from ? (to ? timeOf(to) : clock.now()) - timeOf(from) : 0
   return {
     warrantyTime: start,
-    warrantyEndTime: clock.text(time(start) + total * day + paused - clock.now()),
+    warrantyEndTime: clock.text(timeOf(start) + total * day + paused - clock.now()),
     warrantyDay: total,
     securityCode: `W${order.orderId}`,
     traceabilityCode: `T${order.orderId}`,

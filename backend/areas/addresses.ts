@@ -22,10 +22,9 @@ declare module '../area' {
   }
 }
 
-function ownAddress({ state, clinic, body }: Ask): Address {
-  const address = state.addresses.find(({ id, clinicId }) => id === Number(body.id) && clinicId === clinic.clinicId)
-  return address ?? refuse('地址不存在')
-}
+export const ownAddress = ({ state, clinic }: Ask, addressId: unknown): Address =>
+  state.addresses.find(({ id, clinicId }) => id === Number(addressId) && clinicId === clinic.clinicId) ??
+  refuse('地址不存在')
 
 /** An address may have been deleted since; another clinic's is never taken. */
 export function checkAddress({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, addressId: unknown) {
@@ -34,7 +33,7 @@ export function checkAddress({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, a
 }
 
 function personalAddress(ask: Ask): Address {
-  const address = ownAddress(ask)
+  const address = ownAddress(ask, ask.body.id)
   if (address.isMain) refuse('机构地址不能修改')
   return address
 }
@@ -90,7 +89,7 @@ export const addresses = defineArea({
     },
 
     'POST /tenant-api/deliveryAddress/setDefault': (ask) => {
-      const address = ownAddress(ask)
+      const address = ownAddress(ask, ask.body.id)
       for (const other of ask.state.addresses) {
         if (other.clinicId === address.clinicId) other.isDefault = other === address ? 1 : 0
       }

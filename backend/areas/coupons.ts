@@ -1,6 +1,7 @@
 import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
+import { day, timeOf } from '../clock'
 import { ownOrder } from '../orders'
 import type { Sheet } from '../sheets'
 
@@ -41,7 +42,6 @@ declare module '../area' {
   }
 }
 
-const day = 24 * 3600_000
 const shopOrder = 20
 
 /** A coupon that the clinic holds, with what it offers. */
@@ -56,8 +56,7 @@ const heldBy = (state: State, clinicId: string) =>
 
 /** None where it holds for ever. */
 function endOf({ clock }: Backend, { endTime, receiveTime, days }: Coupon): string | undefined {
-  const received = Date.parse(`${receiveTime.replace(' ', 'T')}+08:00`)
-  return endTime ?? (days ? clock.text(received + days * day - clock.now()) : undefined)
+  return endTime ?? (days ? clock.text(timeOf(receiveTime) + days * day - clock.now()) : undefined)
 }
 
 /** The payment that it was chosen for. */

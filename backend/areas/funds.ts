@@ -6,6 +6,7 @@ import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
+import { day } from '../clock'
 import { joined } from '../orders'
 import { type Entry, enter, held } from '../purse'
 import { type Sheet, ofSecondCompany, placeOf } from '../sheets'
@@ -51,7 +52,6 @@ declare module '../area' {
 
 const transfer = 2
 const paidIn = 2
-const day = 24 * 3600_000
 const orderTime = 30 * 60_000
 
 const toShop = '2,3,4,5,6,7,8,9,20'

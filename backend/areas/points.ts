@@ -11,11 +11,12 @@ import type {
 import { isPhoneNumber } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse } from '../area'
+import { day } from '../clock'
 import { joined, ownOrder } from '../orders'
 import { enter, held, pointWorth } from '../purse'
 import { gifts } from '../samples/gifts'
 import { type Sheet, draftSheet, ofSecondCompany, ownSheet, placeOf, spendable } from '../sheets'
-import type { Address } from './addresses'
+import { type Address, ownAddress } from './addresses'
 import { newParcel } from './modelSend'
 
 /** What a clinic gets for points; the price is in yuan. */
@@ -70,7 +71,6 @@ declare module '../area' {
 
 /** Every order can be paid with points, the shop's not. */
 const suitType = '1,2,3,4,5,6,7,8,9'
-const day = 24 * 3600_000
 const [order, refund, gift] = [1, 2, 6]
 const companies = [false, true]
 
@@ -127,9 +127,6 @@ function ownExchange({ state, clinic }: Ask, id: unknown, status?: Exchange['sta
   if (status && exchange.status !== status) refuse('订单状态已变更，请刷新后重试')
   return exchange
 }
-
-const addressOf = ({ state, clinic }: Ask, id: unknown): Address =>
-  state.addresses.find((one) => one.id === Number(id) && one.clinicId === clinic.clinicId) ?? refuse('地址不存在')
 
 const phoneOf = (phone: unknown): string =>
   typeof phone === 'string' && isPhoneNumber(phone) ? phone : refuse('手机号格式不正确')
@@ -304,7 +301,7 @@ export const points = defineArea({
       const isParcel = giftOf(ask, productId).type === 1
       exchange(ask.backend, {
         ...{ clinicId: ask.clinic.clinicId, giftId: Number(productId), num: Number(num), message },
-        ...(isParcel ? { address: addressOf(ask, addressId) } : { phone: phoneOf(phone) }),
+        ...(isParcel ? { address: ownAddress(ask, addressId) } : { phone: phoneOf(phone) }),
       })
       return null
     },
@@ -315,7 +312,7 @@ export const points = defineArea({
     },
 
     'POST /tayuline-api/integrationProduct/address': (ask) => {
-      ownExchange(ask, ask.body.orderId, 1).address = addressOf(ask, ask.body.addressId)
+      ownExchange(ask, ask.body.orderId, 1).address = ownAddress(ask, ask.body.addressId)
       return null
     },
 

@@ -1,4 +1,5 @@
 import { defineArea, page } from '../area'
+import { day } from '../clock'
 
 interface ScanOrder {
   /** Only one of the two platforms gives its orders an id. */
@@ -26,8 +27,6 @@ declare module '../area' {
     scanFiles: Record<string, ScanFile[] | undefined>
   }
 }
-
-const day = 24 * 3600_000
 
 export const scanners = defineArea({
   seed({ clock, newId }) {

@@ -3,6 +3,7 @@ import type { ShopOrderCounts } from '@/api/shoppingMall'
 import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
+import { timeOf } from '../clock'
 import { sampleShopOrders } from '../samples/shopOrders'
 import { type Sheet, dropSheet, newSheet, draftSheet, pay, sumsOf } from '../sheets'
 import type { Address } from './addresses'
@@ -45,8 +46,7 @@ const priceChanged = 39702
 const payTime = 24 * 3600
 
 export function secondsToPay({ clock }: Backend, { createTime }: ShopOrder): number {
-  const made = Date.parse(`${createTime.replace(' ', 'T')}+08:00`)
-  return Math.max(0, payTime - Math.floor((clock.now() - made) / 1000))
+  return Math.max(0, payTime - Math.floor((clock.now() - timeOf(createTime)) / 1000))
 }
 
 const sheetOf = ({ sheets }: State, { orderId }: ShopOrder): Sheet | undefined =>

@@ -4,12 +4,11 @@ import { alignerPlan } from '../areas/aligner'
 import { addPatient } from '../areas/patients'
 import { placeOrder } from '../areas/production'
 import { receiveBatch, shipBatch } from '../batches'
+import { day } from '../clock'
 import { type At, draft, latest, move, newOrder, openStage, submitted } from '../orders'
 import { pause } from '../pause'
 import { type Plan, decide, sendPlan } from '../plans'
 import { newSheet, pay } from '../sheets'
-
-const day = 24 * 3600_000
 
 const photos = [
   ...['faceSmile', 'faceFront', 'faceLateral', 'maxilla', 'mandible'],

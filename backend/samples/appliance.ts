@@ -1,12 +1,11 @@
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { judge } from '../acceptance'
 import type { Backend } from '../app'
+import { day } from '../clock'
 import { latest } from '../orders'
 import { decide } from '../plans'
 import { press, receive } from './aligners'
 import { paidOrder } from './paidOrder'
-
-const day = 24 * 3600_000
 
 export const sampleExpander = (): ApplianceLine => ({
   ...{ id: 901, name: '扩弓器', price: 480, dental: [0, 1], dentalJaw: 0, designMethod: 1 },

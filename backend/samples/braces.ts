@@ -1,11 +1,11 @@
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { receiveBatch, shipBatch } from '../batches'
+import { day } from '../clock'
 import { press } from './aligners'
 import { mailModels } from './mailing'
 import { paidOrder } from './paidOrder'
 
-const day = 24 * 3600_000
 const scanned: ImageRecord = { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' }
 const mailedLater: ImageRecord = { imageInfoList: [], postModel: true, expressType: 2 }
 

@@ -1,11 +1,10 @@
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { Backend } from '../app'
+import { day } from '../clock'
 import { decide } from '../plans'
 import { press } from './aligners'
 import { mailModels } from './mailing'
 import { paidOrder } from './paidOrder'
-
-const day = 24 * 3600_000
 
 /** A guide for both jaws with brackets from stock. */
 export const sampleDesign = (): DiagnosisRecord => ({

@@ -1,10 +1,10 @@
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
+import { day } from '../clock'
 import { type At, draft, latest, move, newOrder, submitted } from '../orders'
 import { decide, sendPlan } from '../plans'
 import { press } from './aligners'
 
-const day = 24 * 3600_000
 const clinicId = 'c4'
 
 /** Sends off a case that waits for its plans. */

@@ -3,13 +3,12 @@ import type { DentureRequirement, ImplantRow } from '@/domain/records/requiremen
 import type { Backend } from '../app'
 import { writeMessage } from '../areas/messages'
 import { cancel } from '../areas/progress'
+import { day } from '../clock'
 import { decide } from '../plans'
 import { pay } from '../sheets'
 import { press, receive } from './aligners'
 import { sampleBridge } from './denture'
 import { draftOrder, paidOrder, unpaidOrder } from './paidOrder'
-
-const day = 24 * 3600_000
 
 const implant: ImplantRow = {
   ...{ position: '36', count: 1, activeTab: '1', implantSystem: '示例种植系统', implantType: '' },

@@ -1,13 +1,12 @@
 import type { Backend } from '../app'
 import { alignerPlan } from '../areas/aligner'
 import { placeTreatment } from '../areas/fullCycle'
+import { day } from '../clock'
 import { latest } from '../orders'
 import { decide, sendPlan } from '../plans'
 import { beginFullCycle } from '../treatments'
 import { press, sendCase } from './aligners'
 import { sampleExpander } from './appliance'
-
-const day = 24 * 3600_000
 
 /** A case that combines aligners with an appliance, before the plan of the whole treatment is paid. */
 export function sampleFullCycle(backend: Backend) {

@@ -1,10 +1,10 @@
 import type { Backend } from '../app'
 import { alignerPlan } from '../areas/aligner'
+import { day } from '../clock'
 import { type At, draft, move, openStage, submitted } from '../orders'
 import { decide, sendPlan } from '../plans'
 import { orderAligners, payPlan, press, receive, sendCase } from './aligners'
 
-const day = 24 * 3600_000
 const clinicId = 'c5'
 const days = 500
 /** Its last change lies so many days back, so that newer ones lead the desk. */

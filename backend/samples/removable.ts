@@ -1,10 +1,9 @@
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
+import { day } from '../clock'
 import { decide } from '../plans'
 import { press, receive } from './aligners'
 import { paidOrder } from './paidOrder'
-
-const day = 24 * 3600_000
 
 const material = {
   support: { type: '支架', specification: '钴铬合金', model: '标准', price: 500 },

@@ -1,8 +1,8 @@
 import type { Backend } from '../app'
 import type { ShopOrder } from '../areas/shopOrders'
+import { day } from '../clock'
 import { type Sheet, newSheet, sumsOf } from '../sheets'
 
-const day = 24 * 3600_000
 const hour = 3600_000
 
 interface Sample {
