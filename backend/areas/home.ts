@@ -156,14 +156,11 @@ function found(ask: Ask): SearchHit[] {
 /** How much waits behind a button: as many rows as its list shows. */
 function waiting(ask: Ask): HomeContent['orderShow'] {
   const { backend, state, clinic } = ask
-  const own = <Row extends { orderId: string }>(rows: Row[]) => {
-    const ids = new Set(state.orders.filter(({ clinicId }) => clinicId === clinic.clinicId).map((one) => one.orderId))
-    return rows.filter(({ orderId }) => ids.has(orderId))
-  }
+  const orders = state.orders.filter(({ clinicId }) => clinicId === clinic.clinicId)
   return {
     modelSendCount: unsentModels(ask).length,
     producing: inProduction(ask).length,
-    orderProgramWaitConfirm: own(state.orders).filter((order) => waitingPlans(backend, order).length).length,
+    orderProgramWaitConfirm: orders.filter((order) => waitingPlans(backend, order).length).length,
   }
 }
 

@@ -6,9 +6,9 @@ import { toRecord } from '@/utils/records'
 import { alignerLimit, surplusPrice } from '../alignerSeries'
 import type { Backend } from '../app'
 import { defineArea, refuse, reply } from '../area'
-import { type Batch, makeBatch, ownBatch, receiveBatch, shipBatch } from '../batches'
+import { type Batch, extras, madeIn, makeBatch, ownBatch, receiveBatch, shipBatch } from '../batches'
 import { priceExtras } from '../extraPieces'
-import { type At, isTayuvon, latest, ownOrder, stageOf } from '../orders'
+import { type At, isTayuvon, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
@@ -31,8 +31,6 @@ declare module '../area' {
   }
 }
 
-/** Extra pieces, beside the steps of a plan. */
-const extras = 2
 const inProduction = 1
 
 /** The next aligners of a stage; those of the first one are paid before. */
@@ -147,9 +145,7 @@ export const production = defineArea({
             .filter(({ stageId }) => stageId === stage.id)
             .map((batch) => ({
               ...shown(batch),
-              ...(batch.type === extras
-                ? { attachInfo: batch.content }
-                : backend.kinds[stage.orderType]?.produce({ ...latest(backend, order), stage }, batch).record),
+              ...madeIn({ backend, order, stage }, batch),
             })),
         )
         .reverse()

@@ -1,7 +1,7 @@
 import type { ProductionRow } from '@/api/patient'
 import { type Ask, defineArea, page, reply } from '../area'
-import { type Batch, batchAt } from '../batches'
-import { joined, latest } from '../orders'
+import { type Batch, batchAt, madeIn } from '../batches'
+import { joined } from '../orders'
 import { type Message, waits } from './messages'
 
 /** The lists that follow a production, by the status under which they are asked for. */
@@ -10,8 +10,6 @@ const producing = 1
 const shipped = 2
 const received = 3
 
-/** Of a batch: extra pieces. */
-const extras = 2
 /** The event of a production that was ended before its parcel left. */
 const stopped = 27
 
@@ -34,17 +32,14 @@ const batchesOf = (ask: Ask, status: number): Batch[] =>
 export const inProduction = (ask: Ask) => batchesOf(ask, producing)
 
 function batchRow({ backend }: Ask, batch: Batch): ProductionRow {
-  const { id, type, createTime, expressNo, content } = batch
+  const { id, type, createTime, expressNo } = batch
   const at = batchAt(backend, id)
-  const { order, stage } = at
-  const { orderId, orderType, brandSerie, patientName = '', ...patient } = joined(backend, order)
+  const { orderId, orderType, brandSerie, patientName = '', ...patient } = joined(backend, at.order)
   return {
     ...{ id, orderId, orderType, type, createTime, expressNo, brandSerie, patientName, avatar: patient.avatar },
     ...{ gender: patient.patientGender, birthday: patient.patientBirthday, age: patient.patientAge ?? undefined },
     exceptProduceDate: lastEvent(at)?.remark.expectDeliveryTime,
-    ...(type === extras
-      ? { attachInfo: content as ProductionRow['attachInfo'] }
-      : backend.kinds[stage.orderType]?.produce({ ...latest(backend, order), stage }, batch).record),
+    ...madeIn(at, batch),
   }
 }
 
