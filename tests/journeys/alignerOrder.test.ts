@@ -1,16 +1,10 @@
 import type { Page } from '@playwright/test'
-import type { Backend } from '../../backend/app'
 import { draft, latest, openStage } from '../../backend/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
+import { caseOf } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
-
-/** Cases of 丁门诊, each at a step of its own. */
-function caseOf(backend: Backend, name: string) {
-  const { patientId } = backend.state.patients.find((one) => one.name === name)!
-  return backend.state.orders.find(({ info }) => info.patientId === patientId)!
-}
 
 const open = (page: Page, orderId: string) =>
   page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)

@@ -6,7 +6,7 @@ import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } 
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { button, card, step, tell } from './page'
+import { addPhoto, button, card, step, tell } from './page'
 
 const WIZARD = '/#/create/bracketGuide/create'
 const DIAGNOSIS = '/tayuline-api/stealth-order/diagnosis/save'
@@ -86,10 +86,7 @@ test('a guide is designed, priced, completed and sent to its payment', async ({ 
   await expect(button(page, '18').locator('span')).not.toHaveClass(/missing/)
   await next(page)
 
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '全景片').click()
-  await page.getByText('相册', { exact: true }).click()
-  await (await chooser).setFiles('public/static/logo.png')
+  await addPhoto(page, button(page, '全景片'))
   await page.getByText('频泰口扫', { exact: true }).last().click()
   await next(page)
   await expect(page.getByText('M托槽')).toBeVisible()

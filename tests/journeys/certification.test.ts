@@ -1,14 +1,11 @@
 import { type Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { shown } from './page'
+import { addPhoto, shown } from './page'
 
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 
 async function upload(page: Page, label: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: `上传${label}` }).click()
-  await page.getByText('相册', { exact: true }).click()
-  await (await chooser).setFiles('public/static/logo.png')
+  await addPhoto(page, page.getByRole('button', { name: `上传${label}` }))
   await expect(page.getByRole('img', { name: label })).toBeVisible()
 }
 

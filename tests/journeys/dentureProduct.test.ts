@@ -7,7 +7,7 @@ import { draft, latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { button, card, step, tell, tooth } from './page'
+import { addPhoto, button, card, step, tell, tooth } from './page'
 
 const WIZARD = '/#/create/dentureTeeth/create'
 const API = '/tayuline-api'
@@ -188,10 +188,7 @@ test('veneers take the common product, one shade for all, and want photos and a 
   await tell(page, '请上传比色图照片')
 
   const photos = card(page, '比色图上传')
-  const chooser = page.waitForEvent('filechooser')
-  await photos.getByRole('button', { name: '照片' }).click()
-  await page.getByText('相册', { exact: true }).click()
-  await (await chooser).setFiles('public/static/logo.png')
+  await addPhoto(page, photos.getByRole('button', { name: '照片' }))
   await button(page, '下一步').click()
   const reminder = page.getByRole('dialog', { name: '牙冠制作提醒' })
   await expect(reminder).toContainText('单冠：11、13、12')

@@ -1,11 +1,10 @@
-import type { Page } from '@playwright/test'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder, openStage, refused, submitted } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, stillPage, test } from './fixture'
-import { button, tap, tell, tooth } from './page'
+import { addPhoto, button, tap, tell, tooth } from './page'
 
 const API = '/tayuline-api/denture-order'
 const received = 25
@@ -85,13 +84,6 @@ for (const { name, implants, taps, refusal, expected } of [
   })
 }
 
-async function addPhoto(page: Page, name: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, name).click()
-  await tap(page, '相册')
-  await (await chooser).setFiles('public/static/paperProdExample.png')
-}
-
 test('who does not wait for the answer to a try-in finds it in the order all the same', async ({ page, backend }) => {
   const order = dentureOrder(backend, { implants: [] })
   openStage(latest(backend, order), '试戴阶段', delivered)
@@ -120,7 +112,7 @@ test('an accepted denture comes back, its fault marked on a photo', async ({ pag
   await expect(tooth(page, 13)).toBeDisabled()
   await expect(page.getByRole('main').locator('dl')).toHaveText('冠：13-12-11基台：12')
 
-  await addPhoto(page, '照片')
+  await addPhoto(page, button(page, '照片'))
   await page
     .getByRole('button', { name: '照片' })
     .filter({ has: page.locator('img[src*="version="]') })
@@ -233,7 +225,7 @@ test('a denture is ordered by a photo of the paper form', async ({ page, backend
   await tap(page, '频泰口扫', '提交')
   await tell(page, '请上传纸质产品单')
   const release = backend.switches.hang('POST /sms-api/upload')
-  await addPhoto(page, '拍照上传')
+  await addPhoto(page, button(page, '拍照上传'))
   await page.getByPlaceholder('请输入补充说明').fill('邻接稍紧')
   await button(page, '提交').dblclick()
   release()
@@ -255,7 +247,7 @@ test('a denture is ordered by a photo of the paper form', async ({ page, backend
 
 test('a paper form survives a reload, and who leaves it is asked to send it', async ({ page, backend }) => {
   await page.goto('/#/create/dentureTeeth/create?createType=quick')
-  await addPhoto(page, '拍照上传')
+  await addPhoto(page, button(page, '拍照上传'))
   await expect(page.getByLabel('删除')).toBeVisible()
   await tap(page, '频泰口扫')
   await page.reload()

@@ -1,15 +1,7 @@
-import type { Page } from '@playwright/test'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
+import { signIn } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
-
-async function signIn(page: Page, phone: string) {
-  await page.getByText('账号密码登录').click()
-  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill('Abc12345')
-  await page.getByText('登录代表您已同意').click()
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-}
 
 for (const [who, phone, opened] of [
   ['the same account goes on where it was', '13800000002', /#\/create\/quickCreate\/quickGuide\?orderType=1$/],

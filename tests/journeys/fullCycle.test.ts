@@ -1,10 +1,9 @@
-import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { addPhoto, button, loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -111,11 +110,7 @@ test('a report on the treatment is read and sent back with what is to be changed
   await press(page, '返回')
   await expect(page.getByPlaceholder('请输入修改意见')).toHaveValue('先排齐下颌')
 
-  const chooser = page.waitForEvent('filechooser')
-  await press(page, '照片')
-  await page.getByText('相册', { exact: true }).click()
-  const buffer = readFileSync('public/static/logo.png')
-  await (await chooser).setFiles([{ name: 'gap.png', mimeType: 'image/png', buffer }])
+  await addPhoto(page, button(page, '照片'))
   await press(page, '提交')
   await loseAnswer(page, /change-plan/)
   await press(page, '确定')

@@ -5,6 +5,7 @@ import { newOrder } from '../../backend/orders'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { provide } from './page'
 
 const own = { clinicId: 'c1', tayuvon: false }
 
@@ -25,19 +26,6 @@ const answer = (page: Page, text: string) =>
   page.getByRole('alertdialog', { name: text }).getByRole('button', { name: '确定' }).click()
 const sent = (backend: Backend, path: string) =>
   backend.requests.filter((one) => one.path.startsWith(`/tayuline-api/clinic/${path}`)).map(({ body }) => body)
-
-/** The provider's app takes the money, or says one of these texts first; "" takes it and says nothing. */
-const provide = (page: Page, ...messages: string[]) =>
-  page.addInitScript((texts) => {
-    window.phoneShell = {
-      async requestPayment(_, order) {
-        const message = texts.shift()
-        if (message) return { paid: false, message }
-        await fetch(`/web/done/pay?order=${encodeURIComponent(order)}`, { method: 'POST' })
-        return message === '' ? new Promise(() => {}) : { paid: true, message: '' }
-      },
-    }
-  }, messages)
 
 async function chooseCompany(page: Page, name: string) {
   await tap(page, new RegExp(`^${name}`))

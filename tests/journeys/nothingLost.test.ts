@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { press, shown, tap } from './page'
+import { press, shown, signIn, tap } from './page'
 import { VIEWS } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
@@ -29,14 +29,6 @@ const lookAway = (page: Page) =>
     }
     Reflect.deleteProperty(document, 'hidden')
   })
-
-async function signIn(page: Page, phone: string) {
-  await tap(page, '账号密码登录')
-  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill('Abc12345')
-  await page.getByText('登录代表您已同意').click()
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-}
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 

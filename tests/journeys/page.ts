@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test'
+import { type Locator, type Page, expect } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 
 /*
@@ -17,6 +17,36 @@ export const press = (page: Page, name: string) => page.getByRole('button', { na
 export async function tap(page: Page, ...texts: string[]): Promise<void> {
   for (const text of texts) await page.getByText(text, { exact: true }).last().click()
 }
+
+/** On the sign-in page that the app shows, with the password of the sample accounts. */
+export async function signIn(page: Page, phone: string): Promise<void> {
+  await tap(page, '账号密码登录')
+  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
+  await page.getByPlaceholder('请输入密码').fill('Abc12345')
+  await page.getByText('登录代表您已同意').click()
+  await press(page, '登录')
+}
+
+/** Picks a photo from the album, which this button offers. */
+export async function addPhoto(page: Page, opener: Locator): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  await opener.click()
+  await tap(page, '相册')
+  await (await chooser).setFiles('public/static/logo.png')
+}
+
+/** The provider's app takes the money, or says one of these texts first; "" takes it and says nothing. */
+export const provide = (page: Page, ...messages: string[]) =>
+  page.addInitScript((texts) => {
+    window.phoneShell = {
+      async requestPayment(_, order) {
+        const message = texts.shift()
+        if (message) return { paid: false, message }
+        await fetch(`/web/done/pay?order=${encodeURIComponent(order)}`, { method: 'POST' })
+        return message === '' ? new Promise(() => {}) : { paid: true, message: '' }
+      },
+    }
+  }, messages)
 
 /** The app tells it in a message. */
 export const tell = (page: Page, text: string) =>

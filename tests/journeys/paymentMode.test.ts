@@ -4,7 +4,7 @@ import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { loseAnswer, press, provide, sent } from './page'
 
 /** 丁门诊 has money in every purse and the pay password 123456; 丙门诊 has neither. */
 const rich = { phone: '13800000004', clinicId: 'c4', userId: 'u4' }
@@ -28,26 +28,11 @@ const open = (page: Page, { payInfoId, orderId }: Sheet, more = {}) => {
 const way = (page: Page, name: string) => page.getByRole('checkbox', { name })
 const pay = (page: Page) => press(page, '立即支付')
 const dialog = (page: Page) => page.getByRole('alertdialog')
-const sent = (backend: Backend, path: string) =>
-  backend.requests.filter((one) => one.path.startsWith(`/tayuline-api${path}`)).map(({ body }) => body)
 
 async function enterPassword(page: Page, password = '123456') {
   await page.getByPlaceholder('请输入支付密码').fill(password)
   await press(page, '确认')
 }
-
-/** The provider's app takes the money, or says one of these texts in place of it; "" is no answer at all. */
-const provide = (page: Page, ...refusals: string[]) =>
-  page.addInitScript((messages) => {
-    window.phoneShell = {
-      async requestPayment(_, order) {
-        const message = messages.shift()
-        if (message) return { paid: false, message }
-        await fetch(`/web/done/pay?order=${encodeURIComponent(order)}`, { method: 'POST' })
-        return message === '' ? new Promise(() => {}) : { paid: true, message: '' }
-      },
-    }
-  }, refusals)
 
 test('a short balance pays with a provider, once the clinic has a pay password', async ({ page, backend }) => {
   await backend.as(poor.phone)

@@ -1,7 +1,6 @@
-import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { addPhoto, press } from './page'
 
 const LIST = '/#/components/makePoster/makePoster'
 
@@ -38,11 +37,7 @@ test('all templates load page by page; one becomes a poster with what the clinic
 
   // The logo is still on its way when the clinic confirms.
   const arrive = backend.switches.hang(/sms-api\/upload/)
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '照片' }).click()
-  await page.getByText('相册', { exact: true }).click()
-  const buffer = readFileSync('public/static/logo.png')
-  await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer })
+  await addPhoto(page, page.getByRole('button', { name: '照片' }))
   await expect.poll(() => sent('/sms-api/upload').length).toBe(1)
   await press(page, '确认')
   expect(sent('/editPosterInfo')).toEqual([])

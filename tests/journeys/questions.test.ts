@@ -1,32 +1,18 @@
-import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { openRework } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { caseOf, loseAnswer, press } from './page'
+import { addPhoto, caseOf, loseAnswer, press, signIn } from './page'
 
 const OWNER = '13800000004'
 const STRANGER = '13800000002'
 
-async function signIn(page: Page, phone: string) {
-  await page.getByText('账号密码登录').click()
-  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill('Abc12345')
-  await page.getByText('登录代表您已同意').click()
-  await press(page, '登录')
-  if (phone !== OWNER) return
+async function signInOwner(page: Page) {
+  await signIn(page, OWNER)
   await page.getByText('丁门诊').click()
   await press(page, '登录')
-}
-
-async function addPhoto(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '照片' }).last().click()
-  await page.getByText('相册', { exact: true }).click()
-  const buffer = readFileSync('public/static/logo.png')
-  await (await chooser).setFiles([{ name: 'shade.png', mimeType: 'image/png', buffer }])
 }
 
 const sent = ({ requests }: Backend, end: string) =>
@@ -56,7 +42,7 @@ test('the price of a rework is read by anybody and paid by its clinic', async ({
   await press(page, '立即支付')
   await expect(page.getByText('病例不属于当前账号')).toBeVisible()
   await press(page, '切换登录账号')
-  await signIn(page, OWNER)
+  await signInOwner(page)
   await isOpen()
   await press(page, '立即支付')
   await expect(page).toHaveURL(
@@ -80,7 +66,7 @@ test('the form of a removable denture opens after a sign-in', async ({ page, bac
   backend.lab.step(order.orderId, '返工报价')
   const { dataId } = order.stages.at(-1)!.events.at(-1)!.remark
   await page.goto(`/#/order/detail/reworkConfirm?dataId=${dataId}&orderType=9`)
-  await signIn(page, OWNER)
+  await signInOwner(page)
   await expect(page.getByText('修复牙位：14、15')).toBeVisible()
   await expect(page.locator('.footer')).toContainText('合计：￥80.50')
 })
@@ -156,7 +142,7 @@ test('who is sent a question confirms it once the case is theirs', async ({ page
   await press(page, '确认发货')
   await expect(page.getByText('病例不属于当前账号')).toBeVisible()
   await press(page, '切换登录账号')
-  await signIn(page, OWNER)
+  await signInOwner(page)
   await press(page, '确认发货')
   await expect(page.getByText('确认形态和颜色没有问题，可以发货？')).toBeVisible()
   await press(page, '确认')
@@ -191,7 +177,7 @@ test('abutments are sent back with a reason and photos, and confirmed once they 
   await expect(page.getByText('RC 4.5')).toBeVisible()
   await press(page, '反馈')
   await page.getByPlaceholder('请输入反馈原因').fill('穿龈太高')
-  await addPhoto(page)
+  await addPhoto(page, page.getByRole('button', { name: '照片' }).last())
   await press(page, '确认')
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('反馈成功')).toBeVisible()

@@ -1,7 +1,6 @@
-import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { caseOf, loseAnswer, press } from './page'
+import { addPhoto, caseOf, loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -11,14 +10,6 @@ const open = (page: Page, orderId: string) => page.goto(`/#/order/detail/index?o
 
 const sheet = (page: Page) => page.getByRole('dialog', { name: '试戴返工' })
 
-async function addPhoto(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
-  await sheet(page).getByRole('button', { name: '照片' }).last().click()
-  await page.getByText('相册', { exact: true }).click()
-  const buffer = readFileSync('public/static/logo.png')
-  await (await chooser).setFiles([{ name: 'gap.png', mimeType: 'image/png', buffer }])
-}
-
 test('a try-in that does not fit goes back, with the reason and photos of its own', async ({ page, backend }) => {
   await open(page, caseOf(backend, '示例患者未').orderId)
   const upload = /sms-api\/upload/
@@ -27,7 +18,7 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
   // A photo that comes too late for one answer does not stand in the next.
   const arrive = backend.switches.hang(upload, { times: 1 })
   await press(page, '不合格')
-  await addPhoto(page)
+  await addPhoto(page, sheet(page).getByRole('button', { name: '照片' }).last())
   await press(page, '取消')
   await press(page, '不合格')
   arrive()
@@ -42,7 +33,7 @@ test('a try-in that does not fit goes back, with the reason and photos of its ow
   await expect(sheet(page).getByRole('button', { name: '照片' })).toHaveCount(1)
 
   backend.switches.refuse(upload, { times: 1, message: '图片服务繁忙' })
-  await addPhoto(page)
+  await addPhoto(page, sheet(page).getByRole('button', { name: '照片' }).last())
   await expect(page.getByText('图片服务繁忙')).toBeVisible()
   await press(page, '确定')
   await expect(page.getByText('有照片未上传成功，请重新上传或删除')).toBeVisible()

@@ -1,13 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
+import { signIn } from './page'
 
-async function signIn(page: Page, phone: string) {
+async function enter(page: Page, phone: string) {
   await page.goto('/#/login/login/login')
-  await page.getByText('账号密码登录').click()
-  await page.getByPlaceholder('请输入棠岳云舟账号').fill(phone)
-  await page.getByPlaceholder('请输入密码').fill('Abc12345')
-  await page.getByText('登录代表您已同意').click()
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await signIn(page, phone)
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 }
 
@@ -28,7 +25,7 @@ test('the same account signs in anew in a second tab: the first goes on with wha
   await backend.as('13800000002')
   await typePatient(page)
   backend.state.signIns.clear()
-  await signIn(await context.newPage(), '13800000002')
+  await enter(await context.newPage(), '13800000002')
   await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('王小明')
   await page.getByRole('button', { name: '暂 存' }).click()
   await expect(page.getByText('暂存成功')).toBeVisible()
@@ -41,7 +38,7 @@ test('another account signs in in a second tab: the first keeps nothing of the c
 }) => {
   await backend.as('13800000002')
   await typePatient(page)
-  await signIn(await context.newPage(), '13800000003')
+  await enter(await context.newPage(), '13800000003')
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
   await page.goto('/#/create/invisiblePages/create/create')
   await expect(page.getByText('系列选择')).toBeVisible()
@@ -51,7 +48,7 @@ test('another account signs in in a second tab: the first keeps nothing of the c
 test('a link that waits for a sign-in opens when a second tab has signed in', async ({ page, context }) => {
   await page.goto('/#/components/accountSetting/accountSetting?from=link')
   await expect(page.getByText('账号密码登录')).toBeVisible()
-  await signIn(await context.newPage(), '13800000002')
+  await enter(await context.newPage(), '13800000002')
   await expect(page).toHaveURL(/#\/components\/accountSetting\/accountSetting\?from=link$/)
 })
 
