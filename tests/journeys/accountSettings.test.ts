@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { shown } from './page'
+import { loseAnswer, shown } from './page'
 
 const row = (page: Page, label: string) => shown(page).getByRole('button', { name: label })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
@@ -105,14 +105,7 @@ test('a new password, and only that one signs in afterwards', async ({ page, bac
   await fill('Abc1234', 'Abcdefg1')
   await told(page, '原始密码错误')
   // The change holds although its answer is lost.
-  await page.route(
-    '**/account/change-passwd',
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /change-passwd$/)
   await fill('Abc12345', 'Abcdefg1')
   await told(page, '网络请求失败，请先检测网络！')
   await submit.click()

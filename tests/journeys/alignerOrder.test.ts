@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { draft, latest, openStage } from '../../backend/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
-import { caseOf } from './page'
+import { caseOf, loseAnswer } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -76,14 +76,7 @@ test('a restart that got no answer is found again, and goes on in its wizard', a
   const order = caseOf(backend, '示例患者己')
   order.stages.pop()
   await open(page, order.orderId)
-  await page.route(
-    /stage-restart/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /stage-restart/)
   await tap(page, '阶段重启')
   await expect(page.getByRole('alertdialog')).toContainText(order.orderId)
   await tap(page, '确定')

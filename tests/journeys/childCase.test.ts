@@ -4,7 +4,7 @@ import { makeBatch } from '../../backend/batches'
 import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
 import { photoSlots } from '../../src/common/photos/photoSlots'
 import { expect, stillPage, test } from './fixture'
-import { button, sent, tell } from './page'
+import { button, loseAnswer, sent, tell } from './page'
 import { pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/childCorrect/create'
@@ -198,14 +198,7 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
   const order = newOrder(backend, 'c3', 8)
   const at = latest(backend, order)
   makeBatch(at, {}, 23)
-  await page.route(
-    /attachPlace$/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /attachPlace$/)
   await page.goto(`/#/order/childCorrect/attachProduction?orderId=${order.orderId}&stageId=${order.stages[0].id}`)
   await expect(page.getByRole('heading', { name: '总步数：4步' })).toBeVisible()
   await tap(page, '下单')

@@ -5,7 +5,7 @@ import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { decide, sendPlan } from '../../backend/plans'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 const clinicId = 'c3'
 
@@ -225,14 +225,7 @@ test('a bad line neither doubles a payment nor loses a choice', async ({ page, b
   await page.getByRole('checkbox', { name: '生产加急' }).click()
 
   // The choice arrives, its answer does not.
-  await page.route(
-    /child\/save/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /child\/save/)
   const failed = page.waitForEvent('requestfailed')
   await page.getByRole('button', { name: '提交' }).click()
   await failed

@@ -4,7 +4,7 @@ import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder, openStage, refused, submitted } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, stillPage, test } from './fixture'
-import { addPhoto, button, tap, tell, tooth } from './page'
+import { addPhoto, button, loseAnswer, tap, tell, tooth } from './page'
 
 const API = '/tayuline-api/denture-order'
 const received = 25
@@ -176,9 +176,7 @@ test('a rework keeps its answers while models are added, and is sent once though
   await expect(page.getByText('更多原因：患者不满意')).toBeVisible()
 
   // The request arrives, its answer does not, nor does the question what has become of it.
-  await page.route(/denture-order\/check/, async (route) => void (await route.fetch(), await route.abort()), {
-    times: 1,
-  })
+  await loseAnswer(page, /denture-order\/check/)
   await page.route(/order\/detail/, (route) => route.abort(), { times: 1 })
   await tap(page, '提交返工')
   await tell(page, '网络请求失败，请先检测网络！')

@@ -5,7 +5,7 @@ import { newOrder } from '../../backend/orders'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { provide } from './page'
+import { loseAnswer, provide } from './page'
 
 const own = { clinicId: 'c1', tayuvon: false }
 
@@ -92,14 +92,7 @@ test('neither lost answers nor a silent payment app make a clinic pay twice', as
   await chooseCompany(page, '棠岳云舟')
   await page.getByLabel('输入充值金额').fill('100')
   await way(page, '微信支付')
-  await page.route(
-    /saveRechargeInfo/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /saveRechargeInfo/)
   await tap(page, '立即充值')
   await expect(page.getByText('网络请求失败')).toBeVisible()
   await page.reload()

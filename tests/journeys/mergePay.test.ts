@@ -4,7 +4,7 @@ import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 const clinicId = 'c3'
 
@@ -167,14 +167,7 @@ test('neither an early tap nor a lost answer makes a payment that nobody has see
   expect(sent(backend)).toHaveLength(1)
 
   // The payment is made, its answer does not arrive.
-  await page.route(
-    /mergePay$/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /mergePay$/)
   await press(page, '立即支付')
   await expect(page.getByText('网络请求失败')).toBeVisible()
   await press(page, '立即支付')

@@ -1,7 +1,7 @@
-import { readFileSync } from 'node:fs'
 import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
 import { expect, test } from './fixture'
+import { addPhoto, loseAnswer } from './page'
 
 const sent = ({ requests }: Backend, end: RegExp) => requests.filter(({ path }) => end.test(path))
 
@@ -35,12 +35,8 @@ test('questions are answered and a parcel is received on the home tab', async ({
   // The photo is still on its way when the answer is sent.
   await tap('反馈生产')
   await page.getByPlaceholder('其他情况描述限制200字以内').fill('颜色改A2')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '照片' }).click()
-  await page.getByText('相册', { exact: true }).click()
   const upload = backend.switches.hang(/sms-api\/upload/)
-  const buffer = readFileSync('public/static/logo.png')
-  await (await chooser).setFiles([{ name: 'shade.png', mimeType: 'image/png', buffer }])
+  await addPhoto(page, page.getByRole('button', { name: '照片' }))
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   upload()
   await expect(page.getByText('保存成功')).toBeVisible()
@@ -86,14 +82,7 @@ test('every parcel of a case is listed and received by itself', async ({ page, b
   await expect(cards).toHaveCount(14)
 
   // The answer gets lost on its way back: the list tells what has become of the parcel.
-  await page.route(
-    /confirmGoods/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /confirmGoods/)
   await cards.first().getByRole('button', { name: '确认收货' }).click()
   await expect(tabs.filter({ hasText: '待收货' })).toHaveText(/13$/)
   await cards.first().getByRole('button', { name: '确认收货' }).click()

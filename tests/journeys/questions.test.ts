@@ -115,14 +115,7 @@ test('shape and colour are answered in words from a link, and the order waits fo
   // A notice is confirmed without a word; the first answer gets lost on its way back.
   await waiting.click()
   await expect(cards).toHaveCount(1)
-  await page.route(
-    /feedback$/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /feedback$/)
   await press(page, '确认')
   await expect(page.getByText('再次确认，我已知晓！')).toBeVisible()
   await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()

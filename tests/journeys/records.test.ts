@@ -7,7 +7,7 @@ import { held } from '../../backend/purse'
 import { pay } from '../../backend/sheets'
 import { clinicOf } from '../unit/backend/payOrder'
 import { expect, test } from './fixture'
-import { caseOf, press } from './page'
+import { caseOf, loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004', '丁门诊'))
 
@@ -89,14 +89,7 @@ test('a parcel is received among the records, and no stage shows what was made f
   await press(page, '确定')
 
   // The receipt arrives, its answer does not.
-  await page.route(
-    /confirmGoods/,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, /confirmGoods/)
   await press(page, '确认收货')
   await press(page, '确定')
   await expect(card(page)).toContainText('已签收')

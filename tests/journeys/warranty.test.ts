@@ -1,8 +1,8 @@
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, press } from './page'
 
 const DENTURE = 2
 const APPLIANCE = 7
@@ -97,11 +97,7 @@ test('an appliance is fetched from the usual address unless another is chosen, u
 
   // The booking arrives, its answer does not.
   await setClock(page, backend, '2026-05-06 18:50')
-  const lose = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await page.route(/modelSend\/delivery/, lose, { times: 1 })
+  await loseAnswer(page, /modelSend\/delivery/)
   await press(page, '立即寄送')
   await expect(told(page)).toHaveText('网络请求失败，请先检测网络！')
   await setClock(page, backend, '2026-05-06 18:52')
