@@ -97,6 +97,8 @@ test('a patient who was tapped by mistake keeps the name', async ({ page, backen
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
   await page.getByPlaceholder(PATIENT).fill('测试患者丙')
   await page.getByRole('button', { name: '测试患者丙' }).click()
+  // The list lies over the field until the record has come.
+  await expect(page.getByRole('dialog')).toBeHidden()
   await page.getByPlaceholder(PATIENT).fill('测试患者新')
   await tap(page, '下一步')
   await expect(page.getByText('牙齿不齐')).toBeVisible()
