@@ -143,6 +143,8 @@ test('a case waits with what was typed when the phone has thrown away the page a
 
   // Another patient comes in between.
   await tap(page, '创建病例')
+  // The home tab has this button too.
+  await page.getByText('正畸类').waitFor()
   await shown(page).getByRole('button', { name: '隐形正畸' }).first().click()
   await tap(page, '极光版', '下一步')
   await expect(page.getByPlaceholder(PATIENT)).toHaveValue('')
