@@ -241,6 +241,11 @@ test('a denture is ordered by a photo of the paper form', async ({ page, backend
       scanOrderInfo: '{"scanType":6}',
     }),
   ])
+
+  // The message that covered the screen has left the tab bar to the pages after it.
+  backend.state.popups = [{ id: 1, picture: 'static/homePopup.png', url: '', dailyTimes: 1, sort: 1 }]
+  for (const name of ['返回', '病例', '首页', '关闭']) await button(page, name).click()
+  await expect(button(page, '我的')).toBeVisible()
 })
 
 test('a paper form survives a reload, and who leaves it is asked to send it', async ({ page, backend }) => {
