@@ -79,9 +79,11 @@ function start(options: LaunchOptions): string | undefined {
       .getSwitchClinic()
       .then(() => getStorage('token') && removeStorage('redirect'))
   }
-  if (options.query.token) globalData.token = options.query.token
-  else if (!token && !openPages.includes(options.path)) return SIGN_IN
+  if (!token && !openPages.includes(options.path) && !signsInByLink(options)) return SIGN_IN
 }
+
+/** A printed coupon code may carry a sign-in for whoever has none; its page takes it. */
+const signsInByLink = ({ path, query }: LaunchOptions) => path === 'components/makeCoupon' && Boolean(query.token)
 
 /** The partner's app carries this one: its token is exchanged for ours by the home tab. */
 function startFromPartner(partnerToken: string, openPath: string | undefined): undefined {

@@ -1,5 +1,4 @@
-import { getPushClientId, getStorage, getSystemInfo, setStorage } from '@/host'
-import { globalData } from '@/utils/appData'
+import { getPushClientId, getStorage, getSystemInfo, partnerStart, setStorage } from '@/host'
 import { config } from '@/utils/config'
 import { forgetAccount } from '@/utils/session'
 import { request } from './requst'
@@ -46,6 +45,6 @@ export async function saveClientid(): Promise<void> {
  */
 export function clearStorage(): void {
   if (!getStorage('token')) return
-  if (!globalData.token) unBindCLient().catch(() => undefined)
+  if (!partnerStart.value) unBindCLient().catch(() => undefined)
   forgetAccount()
 }

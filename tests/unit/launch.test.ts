@@ -20,10 +20,12 @@ describe('a launch without a sign-in', () => {
   it.each([
     ['pages/mall/index', {}, 'login/login/login'],
     ['shoppingMall/productDetail', {}, undefined],
-    ['pages/mall/index', { token: 'T' }, undefined],
+    ['pages/mall/index', { token: 'T' }, 'login/login/login'],
+    ['components/makeCoupon', { id: '7' }, 'login/login/login'],
+    ['components/makeCoupon', { id: '7', token: 'T' }, undefined],
   ])('on %s with %o opens %s', (path, query, opened) => {
     expect(launch({ path, query: query as host.Query })).toBe(opened)
-    expect(globalData.token).toBe((query as host.Query).token)
+    expect(globalData.token).toBeUndefined()
   })
 })
 
