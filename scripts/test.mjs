@@ -1,5 +1,5 @@
 // Every check of the repository, from a fresh clone on. The last line sums up the tests.
-import { execFileSync } from 'node:child_process'
+import { execFileSync, spawn } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -16,6 +16,21 @@ const unitReport = join(reports, 'unit.json')
 const journeyReport = join(reports, 'journeys.json')
 
 const tool = (file, args, env) => run(process.execPath, [`node_modules/${file}`, ...args], env)
+
+/** Runs one of several checks that go side by side; what it prints comes in one piece. */
+function check(name, ...args) {
+  const start = Date.now()
+  const child = spawn(process.execPath, args)
+  let output = ''
+  child.stdout.on('data', (text) => (output += text))
+  child.stderr.on('data', (text) => (output += text))
+  return new Promise((resolve) => {
+    child.on('close', (code) => {
+      console.log(`${output}  ${name}${code ? ' failed' : ''}: ${((Date.now() - start) / 1000).toFixed(1)} s`)
+      resolve(code ?? 1)
+    })
+  })
+}
 
 let listsAreFresh = false
 
@@ -83,9 +98,14 @@ const steps = {
   font: installFont,
   build: () => tool('vite/bin/vite.js', ['build', '--bypass-lock', '--mode', 'development', '--logLevel', 'warn']),
   size: printFirstScreen,
-  format: () => tool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']),
-  lint: () => tool('eslint/bin/eslint.js', ['.', '--max-warnings', '0']),
-  types: () => run(process.execPath, ['scripts/types.mjs']),
+  'format, lint and types': async () => {
+    const codes = await Promise.all([
+      check('format', 'node_modules/prettier/bin/prettier.cjs', '--check', '--log-level', 'warn', '.'),
+      check('lint', 'node_modules/eslint/bin/eslint.js', '.', '--max-warnings', '0', '--concurrency', 'auto'),
+      check('types', 'scripts/types.mjs'),
+    ])
+    return Math.max(...codes)
+  },
   'unit tests': () =>
     tool('vitest/vitest.mjs', [
       'run',
@@ -107,7 +127,7 @@ for (const [name, step] of Object.entries(steps)) {
   const start = Date.now()
   console.log(`\n— ${name}`)
   try {
-    failed = step()
+    failed = await step()
   } catch (error) {
     console.error(error)
     failed = 1
