@@ -1,8 +1,8 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-// Imports point one way: routes → common → store → api → utils → host.
-const layers = ['routes', 'common', 'store', 'api', 'utils', 'host']
+// Imports point one way: routes → common → store → api → domain → utils → host.
+const layers = ['routes', 'common', 'store', 'api', 'domain', 'utils', 'host']
 
 const layerRules = layers.map((layer, depth) => ({
   files: [`src/${layer}/**`],

@@ -1,5 +1,6 @@
-import type { ChildProduct, EquityPackage } from '@/api/caseCreation'
+import type { EquityPackage } from '@/api/caseCreation'
 import type { ApplianceBrand, Brand } from '@/domain/records/brand'
+import type { ChildProduct } from '@/domain/records/diagnosis'
 import { type State, defineArea, reply } from '../area'
 import { sampleBrands } from '../samples/brands'
 

@@ -1,6 +1,5 @@
-import type { ColorConfig } from '@/api/denture'
 import { readRequirement } from '@/domain/denture/requirement'
-import { defaultColorCardList } from '@/domain/denture/shades'
+import { type ColorConfig, defaultColorCardList } from '@/domain/denture/shades'
 import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, makeBatch } from '../batches'

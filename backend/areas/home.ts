@@ -1,5 +1,6 @@
-import type { HomeContent, HomePopup, MallContent, RecommendedItem, SearchHit, SearchKind } from '@/api/home'
+import type { HomeContent, HomePopup, MallContent, SearchHit, SearchKind } from '@/api/home'
 import type { HomeButton } from '@/domain/homeTab'
+import type { RecommendedItem } from '@/domain/shop/recommended'
 import { toYuan } from '@/utils/money'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { goodsKinds } from '../samples/goods'

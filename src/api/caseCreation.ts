@@ -1,6 +1,6 @@
 import { getStorage } from '@/host'
 import type { ApplianceCatalogue, Brand } from '@/domain/records/brand'
-import type { DiagnosisRecord } from '@/domain/records/diagnosis'
+import type { ChildProduct, DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { type Id, isEmpty } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
@@ -26,18 +26,6 @@ export const brandList = <Type extends number>({ orderType, brandId }: { orderTy
 
 export const applianceProduct = () =>
   tayuline.get<(ApplianceCatalogue & { brandId: number })[]>('/brand/applianceProduct')
-
-export interface ChildProduct {
-  id: Id
-  productName: string
-  specName?: string
-  specCode?: string
-  /** Pictures joined by ";". */
-  image?: string
-  /** Type "0" is a text, any other the full address of a picture. */
-  parameterParams?: { parameterName: string; parameterType: string; parameterValue: string }[]
-  num?: number
-}
 
 export const childProduct = () => tayuline.get<ChildProduct[]>('/brand/childProduct')
 

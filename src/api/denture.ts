@@ -1,3 +1,4 @@
+import type { ColorConfig } from '@/domain/denture/shades'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Id } from '@/utils/values'
@@ -19,12 +20,6 @@ export const getQuickOrder = (query: PageQuery & { orderType: number; total?: nu
 
 export const saveQuickOrder = (data: ImageRecord & { isQuick: boolean }) =>
   tayuline.post('/denture-order/quickOrder', data)
-
-/** Which shade another guide's shade answers to, and the order of shades. */
-export interface ColorConfig {
-  convert?: Record<string, string>
-  sort?: Record<string, number>
-}
 
 export const toothColorConfig = () => tayuline.post<ColorConfig>('/denture-order/color-config')
 

@@ -1,9 +1,8 @@
-import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { CycleOrder } from '@/domain/schedule'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
-import type { ChildProduct } from './caseCreation'
 
 export const fullCycleStages = (orderId: Id) =>
   tayuline.post<CycleOrder[]>(path`/stealth-order/fullCycleStages/${orderId}`)

@@ -1,4 +1,5 @@
 import type { HomeButton } from '@/domain/homeTab'
+import type { RecommendedItem } from '@/domain/shop/recommended'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
 import type { Page, PageQuery } from './lists'
@@ -48,25 +49,6 @@ export interface MallContent {
 }
 
 export const queryMallBannerList = () => tayuline.post<MallContent>('/home/open/mall')
-
-/** Its record stands under the name of its kind; tags are joined by ",", pictures by ";". */
-export interface RecommendedItem {
-  /** 1 shop goods, 2 laboratory product, 3 goods for points, 4 article, 5 video. */
-  type: number
-  productId: Id
-  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number }
-  brandProduct?: {
-    productName?: string
-    productLabels?: string
-    productPics?: string
-    detailId?: Id | null
-    brandId?: number
-    brandSeries?: string
-    orderType?: number
-  }
-  integrationProduct?: { name?: string; tags?: string; image?: string; integration?: number }
-  article?: { name?: string; tag?: string; cover?: string }
-}
 
 export interface RecommendQuery extends PageQuery {
   /** One of the tags, null for all. */

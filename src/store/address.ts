@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import type { Address } from '@/api/address'
-import type { MailingEntry } from '@/domain/models/mailing'
+import type { MailingEntry } from '@/domain/models/parcel'
 
 /** An address with the page that asked for it and whether a model pick-up reminder is due. */
 export interface ChosenAddress extends Partial<Address> {

@@ -1,8 +1,9 @@
 import { defineStore } from 'pinia'
 import { getStorage } from '@/host'
-import { type ColorConfig, toothColorConfig } from '@/api/denture'
+import { toothColorConfig } from '@/api/denture'
 import { type DefaultProducts, getDefaultProduct } from '@/api/labProduct'
 import type { CrownDraft, ImplantDraft, PostCoreDraft } from '@/domain/denture/productStep/step'
+import type { ColorConfig } from '@/domain/denture/shades'
 import type {
   ApplianceAccessory,
   ApplianceProduct,

@@ -1,5 +1,5 @@
 import { draft, latest, move, newOrder } from '../../backend/orders'
-import type { DiagnosisInfo } from '../../src/common/diagnosis/record'
+import type { DiagnosisInfo } from '../../src/domain/diagnosis/record'
 import { expect, test } from './fixture'
 
 test('a full-cycle case takes its products along', async ({ page, backend }) => {

@@ -1,15 +1,15 @@
 import { expect, it } from 'vitest'
-import { childText } from '@/common/diagnosis/child/childText'
-import { guideTeeth } from '@/common/diagnosis/bracketGuide/guideAnswers'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { orderedBraces, pieceRows } from '@/common/products/orderedPieces'
-import { priceLines } from '@/common/products/removable/priceLines'
-import { readRetainer } from '@/common/products/retainerAnswers'
+import { childText } from '@/domain/diagnosis/childText'
+import { guideTeeth } from '@/domain/diagnosis/guideAnswers'
+import { readTargetBite } from '@/domain/models/targetBite'
 import type { Charge } from '@/domain/records/brand'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import { priceLines } from '@/domain/removable/priceLines'
+import { readRetainer } from '@/domain/retainerAnswers'
 import { dentureSections } from '@/routes/order/detail/records/dentureSections'
 import { earlierDesign, isEarlierDesign } from '@/routes/order/detail/records/earlierDesign'
-import { readTargetBite } from '@/common/models/targetBite'
 
 /** Shown lines; amounts in cents. */
 const read = (rows: LabelRow[] = []) =>

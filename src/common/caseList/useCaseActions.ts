@@ -1,9 +1,9 @@
 import { ref, useTemplateRef } from 'vue'
 import { showModal, showToast, usePage } from '@/host'
 import { type CaseRow, type Draft, ordercancel } from '@/api/order'
-import type { TreatedCase } from '@/common/order/pauseState'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import type { TreatedCase } from '@/domain/order/pauseState'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 

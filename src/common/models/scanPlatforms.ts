@@ -1,6 +1,6 @@
 import { type ScanQuery, corvantaOrder, shiningOrder } from '@/api/scanner'
+import { CORVANTA, SHINING } from '@/domain/models/kinds'
 import type { Texts } from '@/utils/tableTypes'
-import { CORVANTA, SHINING } from './kinds'
 
 /** Makers of scanners that keep a clinic's scans. */
 interface ScanPlatform {

@@ -2,11 +2,11 @@ import { computed, reactive, ref, watch } from 'vue'
 import { getStorage } from '@/host'
 import { deliveryAddressListAddress } from '@/api/address'
 import { type PickUpReminder, checkMerge, sendRemindByAddress } from '@/api/patient'
+import { newMailing, noWaybill, readMailing } from '@/domain/models/mailing'
 import type { ModelFields } from '@/domain/records/image'
 import { useAddressStore } from '@/store/address'
 import { useLatest } from '@/utils/latest'
 import { type Id, isEmpty } from '@/utils/values'
-import { newMailing, noWaybill, readMailing } from './mailing'
 
 declare module '@/host/storage' {
   interface StorageKeys {

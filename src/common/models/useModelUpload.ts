@@ -3,13 +3,9 @@ import { hideLoading, showLoading, showModal, showToast, usePage } from '@/host'
 import { saveOrderTemp } from '@/api/caseCreation'
 import type { Preference } from '@/api/preference'
 import { frameKey } from '@/common/wizard/useCasePage'
-import type { ImageRecord, StoredFile } from '@/domain/records/image'
-import { useSubmit } from '@/utils/submit'
-import { type Id, isEmpty } from '@/utils/values'
-import { openWebTool } from '@/utils/webTool'
-import { tapKind } from './chooseKind'
-import { type Jaw, type ModelFlowKey, modelFlows } from './flows'
-import { type ScanRecord, UPLOADED, isPicked } from './kinds'
+import { tapKind } from '@/domain/models/chooseKind'
+import { type Jaw, type ModelFlowKey, modelFlows } from '@/domain/models/flows'
+import { type ScanRecord, UPLOADED, isPicked } from '@/domain/models/kinds'
 import {
   type ModelAnswers,
   type ModelFault,
@@ -17,10 +13,14 @@ import {
   askedModels,
   modelFault,
   modelRecord,
-} from './modelRecord'
-import { type ModelSet, type SetKey, readModelSets } from './modelSets'
-import { readScanRod } from './scanRod'
-import { uploadParams } from './uploadPage'
+} from '@/domain/models/modelRecord'
+import { type ModelSet, type SetKey, readModelSets } from '@/domain/models/modelSets'
+import { readScanRod } from '@/domain/models/scanRod'
+import { uploadParams } from '@/domain/models/uploadPage'
+import type { ImageRecord, StoredFile } from '@/domain/records/image'
+import { useSubmit } from '@/utils/submit'
+import { type Id, isEmpty } from '@/utils/values'
+import { openWebTool } from '@/utils/webTool'
 import { useMailing } from './useMailing'
 
 export interface ModelUploadProps {

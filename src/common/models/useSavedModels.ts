@@ -1,13 +1,13 @@
 import { computed } from 'vue'
 import { useSavedAddress } from '@/common/address/useSavedAddress'
 import { formatAccessoryData } from '@/domain/denture/accessories'
+import type { ModelFlowKey } from '@/domain/models/flows'
+import { MAILED, digitalLabels } from '@/domain/models/kinds'
+import { readModelSets } from '@/domain/models/modelSets'
+import { readScanRod } from '@/domain/models/scanRod'
 import type { ImageRecord } from '@/domain/records/image'
 import { formatExpressTime } from '@/utils/time/dates'
 import { isEmpty } from '@/utils/values'
-import type { ModelFlowKey } from './flows'
-import { MAILED, digitalLabels } from './kinds'
-import { readModelSets } from './modelSets'
-import { readScanRod } from './scanRod'
 
 /** What a saved record tells of the models, ready to be shown. */
 export function useSavedModels(record: () => ImageRecord, flow: () => ModelFlowKey | undefined) {

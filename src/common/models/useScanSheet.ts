@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import type { ScanRecord } from './kinds'
+import type { ScanRecord } from '@/domain/models/kinds'
 
 /** A sheet from which a scan is picked. Whoever has opened it awaits the scan; none when the sheet is left. */
 export function useScanSheet() {

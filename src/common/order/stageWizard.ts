@@ -1,6 +1,6 @@
 import { type Stage, getEndFirstStageId } from '@/api/stage'
-import { isEndFirstStage } from '@/common/series/endFirstStage'
 import { CREATE_URL, RESTART_URL } from '@/domain/order/orderRoutes'
+import { isEndFirstStage } from '@/domain/series/endFirstStage'
 import { buildUrl } from '@/utils/query'
 import { toRecord } from '@/utils/records'
 import { type Id, objIsEmpty } from '@/utils/values'

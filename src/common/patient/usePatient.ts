@@ -9,12 +9,12 @@ import {
   updatePatientInfo,
 } from '@/api/patient'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
+import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderRecord } from '@/domain/records/order'
 import { toRecord } from '@/utils/records'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import type { DateValue } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
-import { birthdayAtAge } from './birthday'
 import { type SentPatient, findMadePatient } from './findMadePatient'
 
 const AGE_SETTLED = 1000

@@ -1,10 +1,10 @@
 import { computed, reactive } from 'vue'
 import type { SortedPhoto } from '@/api/caseCreation'
+import { type FreeList, type PhotoOptions, faceSlots, freeLists, photoSlots } from '@/domain/photos/photoSlots'
+import { freeListOf } from '@/domain/photos/storedFiles'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { newFileId, versionOf } from '@/utils/phone/objectStore'
 import { isEmpty } from '@/utils/values'
-import { type FreeList, type PhotoOptions, faceSlots, freeLists, photoSlots } from './photoSlots'
-import { freeListOf } from './storedFiles'
 
 export interface Photo {
   /** Its key in the object store. */

@@ -74,3 +74,9 @@ export const twoArrText: Texts = { 0: '颈', 1: '切' }
 export const threeArrText: Texts = { 0: '颈', 1: '中', 2: '切' }
 
 export const otherColorOptions: readonly Choice<string>[] = [{ type: '根据比色图确定', text: '根据比色图确定' }]
+
+/** Which shade another guide's shade answers to, and the order of shades. */
+export interface ColorConfig {
+  convert?: Record<string, string>
+  sort?: Record<string, number>
+}

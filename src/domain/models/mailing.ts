@@ -1,33 +1,57 @@
-import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
-import type { Id } from '@/utils/values'
+import { formatAccessoryData } from '@/domain/denture/accessories'
+import type { ModelFields } from '@/domain/records/image'
+import { isEmpty } from '@/utils/values'
+import { type PickUpTime, type PickUpWindow, firstPickUp, storedPickUp } from './pickUp'
 
-/** A case whose models can be mailed. */
-export interface MailingEntry {
-  /** Tells entries apart, also those without a case. */
-  uuid: string
-  /** Only of a case whose models wait to be mailed; what the dentist has added has none. */
-  id?: Id
-  /** None when only a name was typed. */
-  orderId?: string
-  orderType: number
-  patientName?: string
-  gender?: number
-  birthday?: string
-  thirtyBrand?: boolean
-  brandName?: string
-  brandSerie?: string
+/** An item that goes along with mailed models. */
+export interface Enclosure {
+  label: string
+  num: number
 }
 
-type Made = Pick<MailingEntry, 'thirtyBrand' | 'brandName' | 'brandSerie'>
+/** How mailed models travel. */
+export interface Mailing {
+  /** 1 a courier picks them up, 2 they are mailed later together with others. */
+  expressType: number
+  /** "1" once a waybill is on record. */
+  expressStatus: string
+  expressNo: string
+  /** They join the pick-up that another case has booked. */
+  isCollect: boolean
+  /** The window of that waybill. */
+  booked: PickUpWindow | null
+  time: PickUpTime
+  enclosures: Enclosure[]
+}
 
-/** Every series of the partner has a plant of its own, everything else goes to the laboratory's. */
-const plantOf = ({ thirtyBrand, brandName, brandSerie = '' }: Made): string =>
-  thirtyBrand || brandName === PARTNER_BRAND ? `${PARTNER_BRAND} ${brandSerie}` : ''
+export const noWaybill = () => ({
+  expressStatus: '',
+  expressNo: '',
+  isCollect: false,
+  booked: null,
+  time: firstPickUp(),
+})
 
-/** Models of two plants cannot travel in one parcel. */
-export const travelTogether = (one: Made, other: Made): boolean => plantOf(one) === plantOf(other)
+export const newMailing = (): Mailing => ({ expressType: 1, ...noWaybill(), enclosures: [] })
 
-/** The entry by whose plant the parcel goes: the first that was added by hand, else the first ticked one. */
-export function leadingEntry(entries: MailingEntry[], ticked: string[]): MailingEntry | undefined {
-  return entries.find(({ id }) => !id) ?? ticked.flatMap((uuid) => entries.find((one) => one.uuid === uuid) ?? [])[0]
+export function readMailing(record: ModelFields): Mailing {
+  const {
+    expressType,
+    expressStatus,
+    expressNo,
+    isCollect,
+    accessory,
+    expressStartTime: start,
+    expressEndTime: end,
+  } = record
+  const window = isEmpty(start) || isEmpty(end) ? null : { start, end }
+  return {
+    expressType: expressType || 1,
+    expressStatus: expressStatus ?? '',
+    expressNo: expressNo ?? '',
+    isCollect: Boolean(isCollect),
+    booked: window,
+    time: window ? storedPickUp(window) : firstPickUp(),
+    enclosures: formatAccessoryData(accessory).map(({ label, num }) => ({ label, num: Number(num) })),
+  }
 }

@@ -41,3 +41,16 @@ export interface DiagnosisRecord<Info = Record<string, unknown>> {
   toothInfo?: string
   customBracketInfo?: string
 }
+
+/** A ready-made training appliance for children. */
+export interface ChildProduct {
+  id: Id
+  productName: string
+  specName?: string
+  specCode?: string
+  /** Pictures joined by ";". */
+  image?: string
+  /** Type "0" is a text, any other the full address of a picture. */
+  parameterParams?: { parameterName: string; parameterType: string; parameterValue: string }[]
+  num?: number
+}

@@ -1,7 +1,25 @@
-import type { RecommendedItem } from '@/api/home'
 import { imageAddress } from '@/utils/imageList'
 import { toCents, yuanText } from '@/utils/money'
-import { isEmpty } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
+
+/** Its record stands under the name of its kind; tags are joined by ",", pictures by ";". */
+export interface RecommendedItem {
+  /** 1 shop goods, 2 laboratory product, 3 goods for points, 4 article, 5 video. */
+  type: number
+  productId: Id
+  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number }
+  brandProduct?: {
+    productName?: string
+    productLabels?: string
+    productPics?: string
+    detailId?: Id | null
+    brandId?: number
+    brandSeries?: string
+    orderType?: number
+  }
+  integrationProduct?: { name?: string; tags?: string; image?: string; integration?: number }
+  article?: { name?: string; tag?: string; cover?: string }
+}
 
 /** What a card of the wall shows. */
 export interface WallItem {

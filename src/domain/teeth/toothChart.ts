@@ -1,70 +1,162 @@
 import { picture } from '@/utils/picture'
-import type { LabelledValue } from '@/utils/tableTypes'
 
-/** Whether wisdom teeth count. */
-export const WISHDOM_TEETH_OPTIONS: readonly LabelledValue[] = [
-  { label: '忽略', value: 0 },
-  { label: '考虑', value: 1 },
-]
-
-/** Chooses a jaw's missing teeth at one tap. */
-export const QUICK_OPTIONS: readonly LabelledValue[] = [
-  { label: '无缺失', value: 1 },
-  { label: '全缺失', value: 0 },
-]
-
-/** A tooth of the chart, whose box is 640 × 600; 2 units are 1 px. */
-export interface ChartTooth {
-  fdi: number
-  img: string
-  x: number
-  y: number
-  w: number
-  h: number
-  /** Centre of the number, from the tooth's top left corner; without one it is centred on the tooth. */
-  fdi_x?: number
-  fdi_y?: number
+interface ToothMarks {
+  toothInfo: boolean
+  missingTooth: boolean
+  abutmentTooth: boolean
+  noStickTooth: boolean
+  noMoveTooth: boolean
+  noDesignTooth: boolean
+  /** A gap is kept free between this tooth and the one before it. */
+  clearance: boolean
+  /** To be extracted. */
+  exelcymosisInfo: boolean
 }
 
-/* @__NO_SIDE_EFFECTS__ */
-function tooth(fdi: number, x: number, y: number, w: number, h: number, fdi_x?: number, fdi_y?: number): ChartTooth {
-  return { fdi, img: picture(`removeDenture/${fdi}.png`), x, y, w, h, fdi_x, fdi_y }
+/** What a dentist marks on the chart. */
+export type ToothMark = 'exelcymosisInfo' | 'noMoveTooth' | 'noDesignTooth'
+
+export interface DentureMarks {
+  selected: boolean
+  /** The tooth itself and the one that it is joined to when `isConjoined` is set. */
+  conjoinedFdi: [string, string]
+  isConjoined: boolean
+  isExplant: boolean
+  isPostCore: boolean
 }
 
-export const UP_DENTURE_TEETH: readonly ChartTooth[] = [
-  tooth(18, 32, 478, 99, 85, -26),
-  tooth(17, 44, 376, 105, 108, -26, 40),
-  tooth(16, 70, 287, 104, 111, -26, 40),
-  tooth(15, 94, 222, 84, 75, -26, 20),
-  tooth(14, 120, 166, 79, 78, -26, 10),
-  tooth(13, 156, 111, 70, 82, -26, 6),
-  tooth(12, 208, 86, 53, 72, -24, -20),
-  tooth(11, 246, 70, 73, 86, undefined, -26),
-  tooth(21, 316, 70, 71, 86, undefined, -26),
-  tooth(22, 376, 87, 54, 73, 70, -20),
-  tooth(23, 410, 111, 70, 82, 96, 6),
-  tooth(24, 436, 167, 78, 77, 104, 6),
-  tooth(25, 460, 222, 84, 74, 110, 10),
-  tooth(26, 466, 287, 105, 111, 131, 40),
-  tooth(27, 494, 376, 105, 107, 131, 40),
-  tooth(28, 504, 478, 100, 85, 126),
+interface StageChoice {
+  value?: unknown
+  option: unknown[]
+}
+
+export interface ToothRecord extends ToothMarks {
+  fdi: string
+  ADA: string
+  PALMER: string
+  /** Interproximal reduction. */
+  sliceNum?: number
+
+  /** Permanent teeth: the digit within the quadrant. */
+  fdiSin?: string
+  missingWithRepair?: boolean
+  missingWithoutRepair?: boolean
+  icon?: string
+  iconSel?: string
+  missIcon?: string
+  baseIcon?: string
+  missNoIcon?: string
+  class?: string
+  dentureInfo?: DentureMarks
+
+  /** Permanent teeth but for the wisdom teeth. */
+  bandHook?: boolean
+  thickness?: StageChoice
+  torqueAngle?: StageChoice
+  willTargetInfo?: boolean
+}
+
+const quadrant = (from: number, to: number) =>
+  Array.from({ length: Math.abs(to - from) + 1 }, (_, index) => from + index * Math.sign(to - from))
+
+/** As one faces the patient. Rows 0 to 3 are the upper jaw; 0, 1, 6 and 7 hold the primary teeth. */
+const ROWS = [
+  quadrant(55, 51),
+  quadrant(61, 65),
+  quadrant(18, 11),
+  quadrant(21, 28),
+  quadrant(48, 41),
+  quadrant(31, 38),
+  quadrant(85, 81),
+  quadrant(71, 75),
 ]
 
-export const DOWN_DENTURE_TEETH: readonly ChartTooth[] = [
-  tooth(48, 32, 56, 100, 85, -26),
-  tooth(47, 40, 136, 105, 108, -26, 54),
-  tooth(46, 65, 224, 104, 111, -26, 64),
-  tooth(45, 94, 320, 84, 75, -26, 56),
-  tooth(44, 122, 373, 79, 78, -26, 70),
-  tooth(43, 159, 424, 70, 82, -26, 94),
-  tooth(42, 208, 457, 53, 72, -14, 100),
-  tooth(41, 249, 461, 73, 86, 30, 112),
-  tooth(31, 322, 461, 71, 86, 36, 112),
-  tooth(32, 381, 457, 54, 73, 52, 100),
-  tooth(33, 414, 424, 70, 82, 74, 100),
-  tooth(34, 442, 373, 78, 77, 96, 86),
-  tooth(35, 465, 320, 84, 74, 112, 68),
-  tooth(36, 473, 224, 105, 111, 142, 74),
-  tooth(37, 499, 136, 105, 107, 142, 60),
-  tooth(38, 511, 56, 100, 85, 136),
+export const PERMANENT_ROWS = [2, 3, 4, 5]
+
+/** The permanent teeth of each jaw, from the patient's right to the left. */
+const ARCHES = [
+  [...ROWS[2], ...ROWS[3]],
+  [...ROWS[4], ...ROWS[5]],
 ]
+
+/** The universal numbering goes round: along the upper jaw, and back along the lower one. */
+const UNIVERSAL = [...ARCHES[0], ...quadrant(38, 31), ...quadrant(41, 48)]
+const UNIVERSAL_PRIMARY = [...ROWS[0], ...ROWS[1], ...quadrant(75, 71), ...quadrant(81, 85)]
+
+const letter = (index: number) => String.fromCharCode(65 + index)
+
+/** Row to the name and the direction of its place in the drawings of the arch. */
+const PLACES: Record<number, (digit: number) => string> = {
+  2: (digit) => `teeth-left-top-${digit}`,
+  3: (digit) => `teeth-right-top-${digit}`,
+  4: (digit) => `teeth-left-bottom-${9 - digit}`,
+  5: (digit) => `teeth-right-bottom-${9 - digit}`,
+}
+
+const marks = (permanent: boolean, missing: boolean): ToothMarks => ({
+  toothInfo: permanent,
+  missingTooth: missing,
+  abutmentTooth: false,
+  noStickTooth: false,
+  noMoveTooth: false,
+  noDesignTooth: false,
+  clearance: false,
+  exelcymosisInfo: false,
+})
+
+function primaryTooth(fdi: number): ToothRecord {
+  return {
+    fdi: String(fdi),
+    ADA: letter(UNIVERSAL_PRIMARY.indexOf(fdi)),
+    PALMER: letter((fdi % 10) - 1),
+    ...marks(false, true),
+  }
+}
+
+function permanentTooth(fdi: number, row: number): ToothRecord {
+  const digit = fdi % 10
+  const wisdom = digit === 8
+  const arch = ARCHES[row < 4 ? 0 : 1]
+  const at = arch.indexOf(fdi)
+  const image = (kind: string) => picture(`teeth_icon/${fdi}${kind}.png`)
+  return {
+    fdi: String(fdi),
+    ADA: String(UNIVERSAL.indexOf(fdi) + 1),
+    PALMER: String(fdi),
+    fdiSin: String(digit),
+    ...marks(true, wisdom),
+    missingWithRepair: false,
+    missingWithoutRepair: wisdom,
+    icon: image(''),
+    iconSel: image('-sel'),
+    missIcon: image('-red'),
+    baseIcon: image('-yellow'),
+    missNoIcon: image('-grey'),
+    class: PLACES[row](digit),
+    dentureInfo: {
+      selected: false,
+      conjoinedFdi: [String(fdi), String(arch[at + 1] ?? arch[at - 1])],
+      isConjoined: false,
+      isExplant: false,
+      isPostCore: false,
+    },
+    ...(!wisdom && {
+      bandHook: digit >= 6,
+      thickness: { value: undefined, option: [] },
+      torqueAngle: { value: undefined, option: [] },
+      willTargetInfo: false,
+    }),
+  }
+}
+
+/** A chart on which nothing is marked yet. Cases store it whole, so its fields are a format. */
+export const newToothChart = (): ToothRecord[][] =>
+  ROWS.map((row, index) =>
+    row.map((fdi) => (PERMANENT_ROWS.includes(index) ? permanentTooth(fdi, index) : primaryTooth(fdi))),
+  )
+
+/** Row and place of a permanent tooth in the chart; empty for any other number. */
+export function getIndex(fdi: number): [row: number, place: number] | [] {
+  const row = PERMANENT_ROWS.find((index) => ROWS[index].includes(fdi))
+  return row === undefined ? [] : [row, ROWS[row].indexOf(fdi)]
+}

@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
-import { needsRebuildModels, takesRebuildModels } from '@/common/diagnosis/jawRebuild'
-import { questionTitles } from '@/common/diagnosis/questions'
-import { type DiagnosisInfo, fitToKind, newDiagnosis } from '@/common/diagnosis/record'
-import { firstMissing, missingItems } from '@/common/diagnosis/rules'
-import { isEndFirstStage } from '@/common/series/endFirstStage'
+import { needsRebuildModels, takesRebuildModels } from '@/domain/diagnosis/jawRebuild'
+import { questionTitles } from '@/domain/diagnosis/questions'
+import { type DiagnosisInfo, fitToKind, newDiagnosis } from '@/domain/diagnosis/record'
+import { firstMissing, missingItems } from '@/domain/diagnosis/rules'
 import type { SeriesRights } from '@/domain/records/brand'
+import { isEndFirstStage } from '@/domain/series/endFirstStage'
 
 const ordinary = { isCycle: false, rights: {} }
 const cycle = { isCycle: true, rights: {} }

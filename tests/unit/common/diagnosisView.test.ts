@@ -1,7 +1,7 @@
-import { createApp } from 'vue'
 import { expect, it } from 'vitest'
+import { createApp } from 'vue'
 import DiagnosticView from '@/common/diagnosis/DiagnosticView.vue'
-import { type DiagnosisInfo, newDiagnosis } from '@/common/diagnosis/record'
+import { type DiagnosisInfo, newDiagnosis } from '@/domain/diagnosis/record'
 
 function view(data: Partial<DiagnosisInfo>, isCycle = false) {
   const root = document.createElement('div')

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { goMallProductDetail } from '@/common/shop/mallProduct'
-import { headerStatus } from '@/common/order/headerStatus'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { refundRows } from '@/common/pay/refundText'
+import { goMallProductDetail } from '@/common/shop/mallProduct'
+import { headerStatus } from '@/domain/order/headerStatus'
 import { productSeriesFormat } from '@/domain/order/quickSeries'
 
 const page = { ...host, isShown: () => true }

@@ -1,7 +1,7 @@
-import { h, ref } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { h, ref } from 'vue'
 import PauseTreatPopup from '@/common/order/PauseTreatPopup.vue'
-import { type TreatedCase, extendedDays, pausePeriod, pauseState } from '@/common/order/pauseState'
+import { type TreatedCase, extendedDays, pausePeriod, pauseState } from '@/domain/order/pauseState'
 import { showOnPage } from './phonePage'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-03-25T09:00:00+08:00') }))

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
-import { freeListOf } from '@/common/photos/storedFiles'
 import { usePhotoBoard } from '@/common/photos/usePhotoBoard'
+import { freeListOf } from '@/domain/photos/storedFiles'
 import type { StoredFile } from '@/domain/records/image'
 
 const photo = (id: string) => ({ url: `tayuline/image/5/ab/image/${id}.jpeg`, version: `v${id}` })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { getIndex, newToothChart } from '@/common/teeth/toothChart'
+import { getIndex, newToothChart } from '@/domain/teeth/toothChart'
 
 it('labels every tooth in all notations and starts it with its marks', () => {
   const teeth = new Map(

@@ -1,9 +1,9 @@
-import { type Component, createApp } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { type Component, createApp } from 'vue'
 import * as host from '@/host'
 import ToothClearance from '@/common/teeth/ToothClearance.vue'
 import ToothSelect from '@/common/teeth/ToothSelect.vue'
-import { newToothChart } from '@/common/teeth/toothChart'
+import { newToothChart } from '@/domain/teeth/toothChart'
 
 vi.mock('@/host', async (original) => ({ ...(await original<typeof host>()), showToast: vi.fn() }))
 beforeEach(() => vi.clearAllMocks())

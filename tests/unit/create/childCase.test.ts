@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { readTargetBite, targetBiteFault, targetBiteRecord } from '@/common/models/targetBite'
 import type { ChildCorrect } from '@/domain/child/childRecords'
+import { readTargetBite, targetBiteFault, targetBiteRecord } from '@/domain/models/targetBite'
 import type { ImageRecord } from '@/domain/records/image'
 import { giveAnswers, leaveOpen } from '@/routes/create/childCorrect/component/diagnosis/answers'
 import { diagnosisFaults, missingAnswers } from '@/routes/create/childCorrect/component/diagnosis/rules'

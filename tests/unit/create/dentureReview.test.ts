@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { productSections } from '@/common/denture/productSections'
+import { productSections } from '@/domain/denture/productSections'
 import type { ImageRecord } from '@/domain/records/image'
 import { missingData } from '@/routes/create/dentureTeeth/component/missingData'
 

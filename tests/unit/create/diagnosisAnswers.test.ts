@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import { type DiagnosisInfo, type DiagnosisKey, newDiagnosis } from '@/common/diagnosis/record'
-import { detailText } from '@/common/diagnosis/subQuestions'
+import { type DiagnosisInfo, type DiagnosisKey, newDiagnosis } from '@/domain/diagnosis/record'
+import { detailText } from '@/domain/diagnosis/subQuestions'
 import { type Opened, giveAnswer, takeBack } from '@/routes/create/invisiblePages/component/diagnosis/answers'
 import { fitToSeries } from '@/routes/create/invisiblePages/component/diagnosis/series'
 import { toggleGap, toggleTooth } from '@/routes/create/invisiblePages/component/diagnosis/toothMarks'

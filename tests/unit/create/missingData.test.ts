@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { missingTexts } from '@/common/photos/requiredPhotos'
+import type { DiagnosisInfo } from '@/domain/diagnosis/record'
+import { missingTexts } from '@/domain/photos/requiredPhotos'
 import type { SeriesRights } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { type SavedCase, missingData } from '@/routes/create/invisiblePages/component/missingData'

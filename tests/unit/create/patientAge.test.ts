@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { birthdayAtAge } from '@/common/patient/birthday'
-import { ageReminder } from '@/common/series/ageRule'
-import type { AlignerSeries } from '@/common/series/alignerSeries'
+import { birthdayAtAge } from '@/domain/patient/birthday'
+import { ageReminder } from '@/domain/series/ageRule'
+import type { AlignerSeries } from '@/domain/series/alignerSeries'
 import { getAge } from '@/utils/time/age'
 
 afterEach(() => vi.useRealTimers())

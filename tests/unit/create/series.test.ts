@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { alignerSeries } from '@/common/series/alignerSeries'
 import { caseSeries, offeredSeries } from '@/common/series/caseSeries'
 import type { AlignerBrand, Brand } from '@/domain/records/brand'
+import { alignerSeries } from '@/domain/series/alignerSeries'
 import { guideMedia } from '@/routes/create/quickCreate/guideMedia'
 import { guideSeries } from '@/routes/create/quickCreate/guideSeries'
 import { config } from '@/utils/config'

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readShade, shadeText, swapShades, toggleShade } from '@/common/denture/toothShade'
+import { readShade, shadeText, swapShades, toggleShade } from '@/domain/denture/toothShade'
 import type { DentureBrand } from '@/domain/records/brand'
 import { priceColumns } from '@/routes/create/dentureTeeth/teethDetail/priceColumns'
 

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { onLoad, onShow, onUnload, showToast } from '@/host'
 import { lmodelSendlist } from '@/api/patient'
-import { type MailingEntry, leadingEntry, travelTogether } from '@/domain/models/mailing'
+import { type MailingEntry, leadingEntry, travelTogether } from '@/domain/models/parcel'
 import { useAddressStore } from '@/store/address'
 import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'

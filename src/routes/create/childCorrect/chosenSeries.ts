@@ -1,7 +1,7 @@
-import { type SeriesCard, childSeriesCards } from '@/common/series/childSeriesCards'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { OrderRecord } from '@/domain/records/order'
+import { type SeriesCard, childSeriesCards } from '@/domain/series/childSeriesCards'
 
 type Stored = Pick<Partial<OrderRecord>, 'brandId' | 'brandSerie'>
 

@@ -1,5 +1,5 @@
 import type { QuickCase } from '@/api/denture'
-import { freeListOf, isModelFile } from '@/common/photos/storedFiles'
+import { freeListOf, isModelFile } from '@/domain/photos/storedFiles'
 import type { ImageRecord } from '@/domain/records/image'
 import { config } from '@/utils/config'
 import { objectAddress } from '@/utils/phone/objectStore'

@@ -1,9 +1,9 @@
 import type { BracketModel } from '@/api/bracket'
-import { readGuide } from '@/common/diagnosis/bracketGuide/guideAnswers'
-import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
 import { BY_DESIGNER, hasModel } from '@/domain/bracketGuide'
+import { readGuide } from '@/domain/diagnosis/guideAnswers'
 import type { GuideSeries, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
+import { type ToothRecord, newToothChart } from '@/domain/teeth/toothChart'
 import { type Id, isEmpty } from '@/utils/values'
 
 /** Brackets from stock, as a case keeps them. */

@@ -1,4 +1,4 @@
-import { photoSlots } from '@/common/photos/photoSlots'
+import { photoSlots } from '@/domain/photos/photoSlots'
 import type { ImageRecord } from '@/domain/records/image'
 
 const texts = (slots: readonly { engTitle: string; title: string }[], ending = '') =>

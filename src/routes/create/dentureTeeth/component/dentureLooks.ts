@@ -1,6 +1,6 @@
-import type { ToothLook } from '@/common/teeth/toothLook'
 import { type ToothChart, canJoin } from '@/domain/denture/productStep/chart'
 import type { OrderProperty } from '@/domain/denture/productStep/step'
+import type { ToothLook } from '@/domain/teeth/toothLook'
 
 const POST_CORE = 3
 

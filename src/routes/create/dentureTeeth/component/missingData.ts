@@ -1,6 +1,6 @@
-import { missingImages } from '@/common/denture/missingImages'
 import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
+import { missingImages } from '@/domain/denture/missingImages'
 import { readRequirement } from '@/domain/denture/requirement'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'

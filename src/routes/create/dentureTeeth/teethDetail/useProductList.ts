@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { onePerKey } from '@/common/products/applianceCatalogue'
+import { onePerKey } from '@/domain/applianceCatalogue'
 import { useDesignStore } from '@/store/design'
 
 /** A product of the catalogue, as the list shows it. */

@@ -1,6 +1,3 @@
-import { readModelSets } from '@/common/models/modelSets'
-import { lacksPickUp } from '@/common/models/pickUp'
-import { missingTexts, missingViews } from '@/common/photos/requiredPhotos'
 import {
   type CompletionRecord,
   FROM_NEW_MODEL,
@@ -8,6 +5,9 @@ import {
   WANTS_RETAINER,
   modelsOf,
 } from '@/domain/aligner/completion'
+import { readModelSets } from '@/domain/models/modelSets'
+import { lacksPickUp } from '@/domain/models/pickUp'
+import { missingTexts, missingViews } from '@/domain/photos/requiredPhotos'
 import type { ImageRecord } from '@/domain/records/image'
 import { isEmpty } from '@/utils/values'
 

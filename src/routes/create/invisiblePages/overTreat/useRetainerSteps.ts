@@ -1,9 +1,9 @@
-import { reactive, watch } from 'vue'
 import { refAutoReset } from '@vueuse/core'
+import { reactive, watch } from 'vue'
 import { showToast } from '@/host'
-import { UPLOADED } from '@/common/models/kinds'
-import type { ModelRecord } from '@/common/models/modelRecord'
 import type { JawSteps, MadeSteps } from '@/domain/aligner/completion'
+import { UPLOADED } from '@/domain/models/kinds'
+import type { ModelRecord } from '@/domain/models/modelRecord'
 import { isEmpty } from '@/utils/values'
 
 const JAWS = ['upSteps', 'downSteps'] as const

@@ -1,5 +1,5 @@
-import type { AskedQuestions } from '@/common/diagnosis/feedbackQuestions'
-import type { StageFeedback } from '@/common/diagnosis/stageFeedback'
+import type { AskedQuestions } from '@/domain/diagnosis/feedbackQuestions'
+import type { StageFeedback } from '@/domain/diagnosis/stageFeedback'
 import { isEmpty } from '@/utils/values'
 
 /** What the review lists as missing, in its order. */

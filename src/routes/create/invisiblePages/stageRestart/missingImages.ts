@@ -1,5 +1,5 @@
-import type { StoredFeedback } from '@/common/diagnosis/stageFeedback'
 import type { MissingGroup } from '@/common/wizard/useStep'
+import type { StoredFeedback } from '@/domain/diagnosis/stageFeedback'
 import type { SeriesRights } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { missingImages as missingOfCase } from '../component/missingData'

@@ -1,12 +1,12 @@
 import type { Placement } from '@/api/production'
-import type { AskedQuestions } from '@/common/diagnosis/feedbackQuestions'
+import type { AskedQuestions } from '@/domain/diagnosis/feedbackQuestions'
 import {
   type StageFeedback,
   type StoredFeedback,
   newFeedback,
   readFeedback,
   readTeeth,
-} from '@/common/diagnosis/stageFeedback'
+} from '@/domain/diagnosis/stageFeedback'
 import type { SeriesRights } from '@/domain/records/brand'
 import type { OrderRecord } from '@/domain/records/order'
 import { type Id, isEmpty, isNoEmpty } from '@/utils/values'

@@ -1,5 +1,5 @@
-import type { Jaw } from '@/common/models/flows'
-import type { ChosenColor } from '@/common/products/applianceCatalogue'
+import type { ChosenColor } from '@/domain/applianceCatalogue'
+import type { Jaw } from '@/domain/models/flows'
 import type { ApplianceBrand, ApplianceProduct } from '@/domain/records/brand'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { isEmpty } from '@/utils/values'

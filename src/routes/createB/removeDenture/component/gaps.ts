@@ -1,5 +1,5 @@
-import { claspsByTooth } from '@/common/products/removable/clasps'
 import type { DesignGroup, TrayRequirement } from '@/domain/records/image'
+import { claspsByTooth } from '@/domain/removable/clasps'
 import { MATERIAL_OPTIONS } from '@/domain/removable/restoration'
 import { isEmpty, objIsEmpty } from '@/utils/values'
 import { type Design, FULL, TRAY_ALONE, restoredJaws } from './design'

@@ -1,5 +1,5 @@
-import { claspsByTooth } from '@/common/products/removable/clasps'
 import type { DesignGroup } from '@/domain/records/image'
+import { claspsByTooth } from '@/domain/removable/clasps'
 import { isNoEmpty } from '@/utils/values'
 
 type Accessories = NonNullable<NonNullable<DesignGroup['material']>['otherAccessory']>

@@ -1,6 +1,6 @@
-import { lacksModels } from '@/common/models/modelSets'
 import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
+import { lacksModels } from '@/domain/models/modelSets'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { fullDentureShades } from '@/domain/removable/fullDentureGroup'

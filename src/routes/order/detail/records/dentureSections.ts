@@ -1,6 +1,6 @@
-import { type ProductSection, productSections } from '@/common/denture/productSections'
 import { analogText } from '@/domain/denture/analog'
 import { denturelist } from '@/domain/denture/choices'
+import { type ProductSection, productSections } from '@/domain/denture/productSections'
 import { readRequirement } from '@/domain/denture/requirement'
 import { type RowLine, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import type { ImageRecord } from '@/domain/records/image'

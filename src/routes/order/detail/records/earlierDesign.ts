@@ -1,10 +1,10 @@
-import { claspsByTooth } from '@/common/products/removable/clasps'
-import { supportText, toothText } from '@/common/products/removable/groupTexts'
 import type { Charge } from '@/domain/records/brand'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import { claspsByTooth } from '@/domain/removable/clasps'
 import { isFullDentureGroup } from '@/domain/removable/fullDenturePrice'
-import { DESIGN_OPTIONS } from '@/domain/removable/restoration'
+import { supportText, toothText } from '@/domain/removable/groupTexts'
 import { FULL_DENTURE_ORDER_PROPERTY, RESTORE_DESIGN_MAP } from '@/domain/removable/removeDentureOrder'
+import { DESIGN_OPTIONS } from '@/domain/removable/restoration'
 
 /*
  * Partial dentures used to be designed without a drawing: teeth first, then any number of restorations for each jaw,

@@ -1,10 +1,10 @@
 import { showToast } from '@/host'
 import type { Stage } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
-import type { TreatedCase } from '@/common/order/pauseState'
 import { stageWizard } from '@/common/order/stageWizard'
 import type { ScheduleView } from '@/common/schedule/section'
 import type { Schedule } from '@/common/schedule/useSchedule'
+import type { TreatedCase } from '@/domain/order/pauseState'
 import type { OrderRecord } from '@/domain/records/order'
 import { groupPlaceOrderData } from '@/domain/schedule'
 

@@ -1,5 +1,5 @@
-import type { ProductSection } from '@/common/denture/productSections'
 import { confirmDeliveryOptions, denturelist, substiTuent } from '@/domain/denture/choices'
+import type { ProductSection } from '@/domain/denture/productSections'
 import { readRequirement } from '@/domain/denture/requirement'
 import type { ImageRecord } from '@/domain/records/image'
 import { imageAddress } from '@/utils/imageList'

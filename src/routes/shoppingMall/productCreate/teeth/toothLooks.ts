@@ -1,7 +1,7 @@
-import type { ToothLook } from '@/common/teeth/toothLook'
 import type { Placing } from '@/domain/denture/processingOrder/teeth/conflicts'
 import { rowAt, tapTooth } from '@/domain/denture/processingOrder/teeth/taps'
 import { ARCHES, nextTooth } from '@/domain/denture/productStep/chart'
+import type { ToothLook } from '@/domain/teeth/toothLook'
 
 /** Where the products of the order stand. Crowns are joined while a crown is put on its teeth. */
 export function toothLooks(placing: Placing): Record<string, ToothLook> {

@@ -1,7 +1,8 @@
 import { shallowRef } from 'vue'
-import { type ChildProduct, applianceProduct } from '@/api/caseCreation'
-import { onePerKey } from '@/common/products/applianceCatalogue'
+import { applianceProduct } from '@/api/caseCreation'
+import { onePerKey } from '@/domain/applianceCatalogue'
 import type { ApplianceCatalogue } from '@/domain/records/brand'
+import type { ChildProduct } from '@/domain/records/diagnosis'
 
 export type ApplianceBrand = ApplianceCatalogue & { brandId: number }
 

@@ -1,5 +1,5 @@
-import { type DiagnosisInfo, type DiagnosisKey, newDesign, newDiagnosis } from '@/common/diagnosis/record'
-import { SUB_QUESTIONS } from '@/common/diagnosis/subQuestions'
+import { type DiagnosisInfo, type DiagnosisKey, newDesign, newDiagnosis } from '@/domain/diagnosis/record'
+import { SUB_QUESTIONS } from '@/domain/diagnosis/subQuestions'
 import { clearOtherJaw, keepAllTeeth } from './toothMarks'
 
 /** Sub-answers and lists that mean nothing without the answer before them. */

@@ -1,5 +1,5 @@
-import { type CaseKind, askedQuestions } from '@/common/diagnosis/questions'
-import { type DiagnosisInfo, fitToKind } from '@/common/diagnosis/record'
+import { type CaseKind, askedQuestions } from '@/domain/diagnosis/questions'
+import { type DiagnosisInfo, fitToKind } from '@/domain/diagnosis/record'
 import type { SeriesRights } from '@/domain/records/brand'
 
 export interface CaseSeries extends CaseKind {

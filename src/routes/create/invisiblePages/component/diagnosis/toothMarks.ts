@@ -1,5 +1,5 @@
-import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { type ToothMark, type ToothRecord, PERMANENT_ROWS } from '@/common/teeth/toothChart'
+import type { DiagnosisInfo } from '@/domain/diagnosis/record'
+import { type ToothMark, type ToothRecord, PERMANENT_ROWS } from '@/domain/teeth/toothChart'
 import { getLastIndex } from '@/domain/teeth/toothRow'
 
 /** Marks a tooth, or takes the mark away. A tooth that goes leaves a gap to both sides. */

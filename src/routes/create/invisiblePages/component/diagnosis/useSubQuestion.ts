@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { type ChoiceRow, treatedRows } from '@/common/diagnosis/choiceRow'
-import type { DiagnosisInfo } from '@/common/diagnosis/record'
-import { SUB_QUESTIONS, chosen } from '@/common/diagnosis/subQuestions'
 import type { Option } from '@/common/ui/option'
+import { type ChoiceRow, treatedRows } from '@/domain/diagnosis/choiceRow'
+import type { DiagnosisInfo } from '@/domain/diagnosis/record'
+import { SUB_QUESTIONS, chosen } from '@/domain/diagnosis/subQuestions'
 import type { Opened } from './answers'
 
 interface AskedRow extends ChoiceRow {

@@ -1,5 +1,5 @@
-import { thicknessList } from '@/domain/retainer'
 import type { Texts } from '@/utils/tableTypes'
+import { thicknessList } from './retainer'
 
 /** Edges as they were called in older orders. */
 const EARLIER: Texts = {

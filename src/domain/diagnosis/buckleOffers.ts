@@ -1,5 +1,5 @@
-import type { SeriesRights } from '@/domain/records/brand'
 import { tayuBuckleTextFormart } from '@/domain/order/caseText'
+import type { SeriesRights } from '@/domain/records/brand'
 import { config } from '@/utils/config'
 
 /** The traction system upgraded, and as it is. */

@@ -1,4 +1,4 @@
-import type { ToothRecord } from '@/common/teeth/toothChart'
+import type { ToothRecord } from '@/domain/teeth/toothChart'
 import { isEmpty } from '@/utils/values'
 import type { PreferenceKey } from './options'
 import { type CaseKind, askedQuestions } from './questions'

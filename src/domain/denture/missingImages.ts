@@ -1,8 +1,8 @@
-import { missingFiles, readModelSets } from '@/common/models/modelSets'
-import { lacksPickUp } from '@/common/models/pickUp'
-import { readRemark } from '@/domain/denture/produceRemark'
-import { readRequirement } from '@/domain/denture/requirement'
+import { missingFiles, readModelSets } from '@/domain/models/modelSets'
+import { lacksPickUp } from '@/domain/models/pickUp'
 import type { ImageRecord } from '@/domain/records/image'
+import { readRemark } from './produceRemark'
+import { readRequirement } from './requirement'
 import { BY_PHOTO } from './toothShade'
 
 /** What a saved denture case still lacks of its photos and models. */

@@ -1,9 +1,9 @@
-import { defaultTimeRange } from '@/domain/models/courier'
 import type { ModelFields } from '@/domain/records/image'
 import { getTimeSuffix, getWeekTime } from '@/utils/time/dates'
 import { DATE, DATE_TIME } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
+import { defaultTimeRange } from './courier'
 
 /** When a courier shall come: a day "2027-01-31" and hours "09:00-10:00", or within an hour from now. */
 export interface PickUpTime {

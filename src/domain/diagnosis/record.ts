@@ -1,6 +1,5 @@
-import type { ChildProduct } from '@/api/caseCreation'
-import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
-import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
+import { type ToothRecord, newToothChart } from '@/domain/teeth/toothChart'
 import { isEmpty, isNoEmpty } from '@/utils/values'
 import { designChild } from './options'
 

@@ -1,8 +1,3 @@
-import { analogText } from '@/domain/denture/analog'
-import { confirmDeliveryOptions, denturelist, substiTuent } from '@/domain/denture/choices'
-import { grindCostPrice } from '@/domain/denture/denturePrice'
-import { readRequirement } from '@/domain/denture/requirement'
-import { type RowLine, crownLines, knownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import type { ImageRecord } from '@/domain/records/image'
 import type { ImplantRow } from '@/domain/records/requirement'
 import { config } from '@/utils/config'
@@ -10,6 +5,11 @@ import { toCents } from '@/utils/money'
 import { objectAddress } from '@/utils/phone/objectStore'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
+import { analogText } from './analog'
+import { confirmDeliveryOptions, denturelist, substiTuent } from './choices'
+import { grindCostPrice } from './denturePrice'
+import { readRequirement } from './requirement'
+import { type RowLine, crownLines, knownLines, postCoreLines, tryInLines } from './rowLines'
 
 /** One card of what was ordered of a fixed denture. */
 export interface ProductSection {

@@ -1,5 +1,5 @@
-import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { OrderRecord } from '@/domain/records/order'
+import { ORDER_STATUS } from './orderStatus'
 
 const between = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, step) => first + step)
 

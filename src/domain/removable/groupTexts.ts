@@ -1,6 +1,6 @@
 import type { DesignGroup } from '@/domain/records/image'
-import { fullDentureToothNum } from '@/domain/removable/fullDenturePrice'
 import { isNoEmpty } from '@/utils/values'
+import { fullDentureToothNum } from './fullDenturePrice'
 
 /*
  * How the parts of a removable denture's restoration are called. What a restoration lacks has no text.

@@ -1,5 +1,5 @@
-import type { ChildCorrect } from '@/domain/child/childRecords'
 import { TMJAbnormalOptions, popupKey, popupTitle, softTissueAbnormalOptions } from '@/domain/child/childDiagnosis'
+import type { ChildCorrect } from '@/domain/child/childRecords'
 
 /** Questions whose answers ask on. */
 export type ParentQuestion = keyof typeof popupKey

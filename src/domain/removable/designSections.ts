@@ -1,9 +1,9 @@
 import type { DesignGroup } from '@/domain/records/image'
-import { CONNECTOR_MAP } from '@/domain/removable/restoration'
-import { snapringTypeAbbr } from '@/domain/removable/snapringText'
 import { isEmpty } from '@/utils/values'
 import { claspsByTooth } from './clasps'
 import { accessoryText, supportText, toothText } from './groupTexts'
+import { CONNECTOR_MAP } from './restoration'
+import { snapringTypeAbbr } from './snapringText'
 
 /** What is told of a tooth: its number, and what follows it. */
 type ToothText = [tooth: string | number, text: string]

@@ -1,4 +1,4 @@
-import { isModelFile, modelFileNames } from '@/common/photos/storedFiles'
+import { isModelFile, modelFileNames } from '@/domain/photos/storedFiles'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'

@@ -1,5 +1,22 @@
-import { scanRodBrandOptions } from '@/domain/models/scanPlatforms'
 import { formatProduceRemark } from '@/domain/order/caseText'
+
+/** Brands of the scan rod of an implant; "其他" asks for one. */
+export const scanRodBrandOptions: readonly string[] = [
+  '棠岳/沛可可',
+  '西科码',
+  '安特',
+  '和泰来',
+  '必励',
+  '柯润玺',
+  '贝斯美',
+  '天琪',
+  '智立能',
+  '德诺雅',
+  '斯柏美',
+  '敦瑞特',
+  '其他',
+  '不确定',
+]
 
 export const OTHER_BRAND = '其他'
 

@@ -1,14 +1,14 @@
 import type { Cents } from '@/domain/pay/bill'
 import type { Charge } from '@/domain/records/brand'
 import type { DesignGroup } from '@/domain/records/image'
-import { shadeCharge } from '@/domain/removable/designPrice'
-import { chargeableColorNum, fullDentureColorText } from '@/domain/removable/fullDentureColor'
-import { fullDentureToothNum, isFullDentureGroup } from '@/domain/removable/fullDenturePrice'
-import { snapringTypeAbbr } from '@/domain/removable/snapringText'
 import { toCents } from '@/utils/money'
 import { groupBy } from '@/utils/values'
 import { claspsByTooth } from './clasps'
+import { shadeCharge } from './designPrice'
+import { chargeableColorNum, fullDentureColorText } from './fullDentureColor'
+import { fullDentureToothNum, isFullDentureGroup } from './fullDenturePrice'
 import { supportText, toothText } from './groupTexts'
+import { snapringTypeAbbr } from './snapringText'
 
 interface PriceLine {
   text: string

@@ -1,8 +1,8 @@
-import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
 import { BY_DESIGNER } from '@/domain/bracketGuide'
 import { guideDesign } from '@/domain/bracketGuidePrice'
 import type { GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
+import { type ToothRecord, newToothChart } from '@/domain/teeth/toothChart'
 import { toRecord } from '@/utils/records'
 
 /** Tooth numbers by status, as they are stored. */

@@ -1,5 +1,5 @@
-import { type ToothRecord, newToothChart } from '@/common/teeth/toothChart'
-import { type Millimetres, archesOf, gapsOf } from '@/common/teeth/toothGaps'
+import { type ToothRecord, newToothChart } from '@/domain/teeth/toothChart'
+import { type Millimetres, archesOf, gapsOf } from '@/domain/teeth/toothGaps'
 import { isEmpty } from '@/utils/values'
 
 type Answer = number | null

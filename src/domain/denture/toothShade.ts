@@ -1,6 +1,5 @@
-import type { ColorConfig } from '@/api/denture'
-import { colorReset, colorSubmitFormat } from '@/domain/denture/shadeText'
-import { defaultColorCardList, otherColorOptions } from '@/domain/denture/shades'
+import { type ColorConfig, defaultColorCardList, otherColorOptions } from './shades'
+import { colorReset, colorSubmitFormat } from './shadeText'
 
 /** In place of shades, this says that the technician takes them from the photos. */
 export const BY_PHOTO = otherColorOptions[0].type
