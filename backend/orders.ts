@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
+import { PRODUCT } from '@/domain/products'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from './app'
@@ -174,7 +175,7 @@ export function joined(backend: Backend, order: Order) {
   const patient = backend.state.patients.find(({ patientId }) => patientId === info.patientId)
   const brand = brandOf(backend.state, orderType, info.brandId)
   // Children's cases are saved with the id of their series.
-  const own = orderType === 8 ? (brand as ChildBrand | undefined)?.settings?.series : undefined
+  const own = orderType === PRODUCT.child ? (brand as ChildBrand | undefined)?.settings?.series : undefined
   const named = own?.find((one) => typeof one === 'object' && String(one.id) === info.brandSerie)
   const series = typeof named === 'object' ? named.name : info.brandSerie
   const stage = stages.at(-1)!

@@ -1,8 +1,9 @@
 import { html } from 'hono/html'
 import type { PayRecord } from '@/domain/pay/records'
+import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan, yuanText } from '@/utils/money'
-import type { Backend } from './app'
 import { isRework } from './acceptance'
+import type { Backend } from './app'
 import { chosenPlan, lastSteps } from './areas/aligner'
 import { brandOf } from './areas/catalogue'
 import { couponOf } from './areas/coupons'
@@ -113,7 +114,10 @@ function productPart(at: At, sheet: Sheet) {
         ...kind?.payCard?.(at),
       }
     default:
-      return { isApplianceRework: stage.orderType === 7 && isRework(stage), description: JSON.stringify(sheet.lines) }
+      return {
+        isApplianceRework: stage.orderType === PRODUCT.appliance && isRework(stage),
+        description: JSON.stringify(sheet.lines),
+      }
   }
 }
 
@@ -127,7 +131,7 @@ export function payRecord(backend: Backend, sheet: Sheet): PayRecord {
     payInfoId: sheet.payInfoId || null,
     price: toYuan(price),
     remark: sheet.remark,
-    icfTemplate: sheet.kind === 9 && order.orderType === 1 ? '' : agreement(order, price),
+    icfTemplate: sheet.kind === 9 && order.orderType === PRODUCT.aligner ? '' : agreement(order, price),
     ...chosen(backend, sheet, at),
     ...productPart(at, sheet),
   }

@@ -1,6 +1,7 @@
 import { type Bill, type Discount, type Points, type Settlement, pointsEarned, settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
 import type { PayBody } from '@/domain/pay/records'
+import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import type { Backend } from './app'
@@ -134,17 +135,17 @@ export const isUrgent = ({ produceUrgent, produceInfo }: Sheet['choice']): boole
 export function isFirstPayment(backend: Backend, sheet: Sheet): boolean {
   const at = placeOf(backend, sheet)
   if (!at) return false
-  if (sheet.kind !== 1 || at.order.orderType !== 1) return sheet.kind === 5 || sheet.kind === 1
+  if (sheet.kind !== 1 || at.order.orderType !== PRODUCT.aligner) return sheet.kind === 5 || sheet.kind === 1
   return !isFinal(backend.state, sheet) && stageTypeOf(at.stage) !== 2
 }
 
 /** What a parcel costs depends on the order's total; of orders that are paid together, on what is due for each. */
 function expressOf(backend: Backend, sheet: Sheet, { total }: Bill, due: number, merged?: Sheet): number {
   const orderType = placeOf(backend, sheet)?.order.orderType ?? 0
-  const isAttached = merged && sheet.kind === 2 && orderType !== 1
+  const isAttached = merged && sheet.kind === 2 && orderType !== PRODUCT.aligner
   const hasParcel = isAttached || isFirstPayment(backend, sheet)
   if (!hasParcel || !total || !addressIdOf((merged ?? sheet).choice)) return 0
-  return areaFee(backend.state.areaFees, orderType, merged && orderType !== 1 ? due : total).fee
+  return areaFee(backend.state.areaFees, orderType, merged && orderType !== PRODUCT.aligner ? due : total).fee
 }
 
 /** A plan costs less by what an expert was paid for it. */

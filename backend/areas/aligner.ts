@@ -1,6 +1,7 @@
 import type { SeriesUpgrade } from '@/api/stage'
 import { diffNum } from '@/domain/production/alignerLimit'
 import { productionDetail } from '@/domain/production/productionDetail'
+import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { toRecord } from '@/utils/records'
 import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../alignerSeries'
@@ -23,8 +24,8 @@ import {
   submitted,
   unpaid,
 } from '../orders'
-import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
 import { pause, resume } from '../pause'
+import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
 import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../sheets'
@@ -251,7 +252,7 @@ export const aligner = defineArea({
       const order = ownOrder(ask, ask.params.orderId)
       const at = newestAt(ask, order)
       if (![25, 26, 27].includes(statusAt(at))) refuse('当前暂无已签收矫治器订单，无法重启')
-      const needPay = order.orderType === 1 && !freeRestartsOf(order)
+      const needPay = order.orderType === PRODUCT.aligner && !freeRestartsOf(order)
       const earlier = ownStages(order).filter((stage) => stageTypeOf(stage) === 2).length
       const { id: stageId } = openStage(at, `阶段重启${earlier + 1}`, draft)
       const { orderId, clinicId } = order

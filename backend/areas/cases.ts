@@ -1,4 +1,5 @@
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import { PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
@@ -61,7 +62,10 @@ export function caseRow(backend: Backend, order: Order) {
     stageId: isNewDraft(order) ? undefined : order.stages.at(-1)?.id,
     stageType: isDraft(order) ? record.stageType : undefined,
     orderStageType: record.stageType,
-    dentureTeeth: order.orderType === 2 ? requirementOf(order.stages[0]).dentures.map(({ position }) => position) : [],
+    dentureTeeth:
+      order.orderType === PRODUCT.denture
+        ? requirementOf(order.stages[0]).dentures.map(({ position }) => position)
+        : [],
   }
 }
 
@@ -83,7 +87,8 @@ function record(backend: Backend, order: Order) {
     craftsmanPackage: Boolean(packageOf(state, order)),
     factoryId: factories[order.orderType]?.id,
     isShowPost: waitsForMailing(backend, order),
-    expertSupport: order.orderType === 1 && own(state.sheets).some(({ kind, paid }) => kind === 9 && paid),
+    expertSupport:
+      order.orderType === PRODUCT.aligner && own(state.sheets).some(({ kind, paid }) => kind === 9 && paid),
     noBack: own(state.messages).filter(waits).length,
     noPay: own(state.sheets).filter(({ paid }) => !paid).length,
     produceCount: own(state.batches).length,
@@ -149,7 +154,7 @@ export const cases = defineArea({
       newOrder(backend, clinic.clinicId, Number(params.orderType), account.userId).orderId,
 
     'POST /tayuline-api/denture-order/getOrderId': ({ backend, clinic, account }) =>
-      newOrder(backend, clinic.clinicId, 2, account.userId).orderId,
+      newOrder(backend, clinic.clinicId, PRODUCT.denture, account.userId).orderId,
 
     // What is not sent keeps its value.
     'POST /tayuline-api/order/save': (ask) => {

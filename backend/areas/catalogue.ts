@@ -1,4 +1,5 @@
 import type { EquityPackage } from '@/api/caseCreation'
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceBrand, Brand } from '@/domain/records/brand'
 import type { ChildProduct } from '@/domain/records/diagnosis'
 import { type State, defineArea, reply } from '../area'
@@ -62,7 +63,7 @@ export const catalogue = defineArea({
         orderTypeName: name,
       }))
       const partner = state.brands[2].find((brand) => brand.brandName === partnerBrand)
-      const partnerProduct = { id: 20, orderType: 2, orderTypeName: partnerBrand, brandId: partner?.id }
+      const partnerProduct = { id: 20, orderType: PRODUCT.denture, orderTypeName: partnerBrand, brandId: partner?.id }
       return reply(partner ? [...products, partnerProduct] : products, { banners: state.createBanners })
     },
 

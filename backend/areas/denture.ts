@@ -1,5 +1,6 @@
 import { readRequirement } from '@/domain/denture/requirement'
 import { type ColorConfig, defaultColorCardList } from '@/domain/denture/shades'
+import { PRODUCT } from '@/domain/products'
 import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, makeBatch } from '../batches'
@@ -142,7 +143,7 @@ export const denture = defineArea({
       if (![numbered, draft].includes(statusOf(order))) refuse('病例已提交，请勿重复提交')
       const at = latest(backend, order)
       order.quick = true
-      order.info = { orderType: 2, doctorName: account.employeeName, ...order.info }
+      order.info = { orderType: PRODUCT.denture, doctorName: account.employeeName, ...order.info }
       at.stage.images = recordOf(ask, body)
       move(at, submitted)
       return null

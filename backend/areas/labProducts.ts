@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { BrandProducts, CrownProduct, DentureBrand } from '@/domain/records/brand'
 import { type State, defineArea, refuse } from '../area'
 import { brandOf } from './catalogue'
@@ -24,7 +25,7 @@ interface Group {
   orderType: number
 }
 
-const dentures = { parentGroupId: 1, parentGroupName: '固定义齿', orderType: 2 }
+const dentures = { parentGroupId: 1, parentGroupName: '固定义齿', orderType: PRODUCT.denture }
 const aligners = { parentGroupId: 2, parentGroupName: '正畸产品' }
 const trays = { parentGroupId: 3, parentGroupName: '牙套牙托' }
 
@@ -32,10 +33,10 @@ const groups: Record<number, Group> = {
   1: { ...dentures, groupName: '全瓷冠桥' },
   2: { ...dentures, groupName: '种植修复' },
   3: { ...dentures, groupName: '桩核' },
-  4: { ...aligners, groupName: '隐形矫治', orderType: 1 },
-  5: { ...aligners, groupName: '保持器', orderType: 5 },
-  6: { ...trays, groupName: '运动护齿', orderType: 3 },
-  7: { ...trays, groupName: '美白牙托', orderType: 4 },
+  4: { ...aligners, groupName: '隐形矫治', orderType: PRODUCT.aligner },
+  5: { ...aligners, groupName: '保持器', orderType: PRODUCT.retainer },
+  6: { ...trays, groupName: '运动护齿', orderType: PRODUCT.sportsBraces },
+  7: { ...trays, groupName: '美白牙托', orderType: PRODUCT.whiteBraces },
 }
 
 const props = (values: Record<string, string>) =>

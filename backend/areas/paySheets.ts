@@ -1,4 +1,5 @@
 import type { AreaFees } from '@/domain/pay/records'
+import { PRODUCT } from '@/domain/products'
 import { toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
@@ -118,7 +119,9 @@ function checkMerge({ backend }: Ask, sheets: Sheet[]) {
 
 /** Owed for what the laboratory has made or will make anyway; all else the clinic may give up. */
 const isOwed = (backend: Backend, sheet: Sheet) =>
-  sheet.kind === 3 || sheet.kind === 5 || (sheet.kind === 9 && placeOf(backend, sheet)?.order.orderType !== 1)
+  sheet.kind === 3 ||
+  sheet.kind === 5 ||
+  (sheet.kind === 9 && placeOf(backend, sheet)?.order.orderType !== PRODUCT.aligner)
 
 const isPaidFor = (state: Ask['state'], planId: number) =>
   state.sheets.some((sheet) => sheet.planId === planId && sheet.paid)

@@ -1,4 +1,5 @@
 import type { EventRemark, Progress } from '@/api/stage'
+import { PRODUCT } from '@/domain/products'
 import { defineArea, refuse } from '../area'
 import { type At, type Event, move, ownData, ownOrder, stageOf, submitted } from '../orders'
 import { stagePlans } from '../plans'
@@ -24,7 +25,7 @@ function shown(at: At, { status, createTime, remark }: Event) {
 export function cancel(at: At, reason: string): void {
   const { backend, order, stage } = at
   const data = stage.events.at(-1)!
-  if (data.status !== submitted || order.orderType !== 2) refuse('订单已开始处理，无法取消')
+  if (data.status !== submitted || order.orderType !== PRODUCT.denture) refuse('订单已开始处理，无法取消')
   const sheets = backend.state.sheets.filter(({ orderId }) => orderId === order.orderId)
   const paid = sheets.filter((sheet) => sheet.paid && !sheet.refundTime)
   for (const sheet of paid) refund(backend, sheet)

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { alignerPlan } from '../areas/aligner'
@@ -27,9 +28,16 @@ const records = (): { images: ImageRecord; diagnosis: Record<string, unknown> } 
 
 /** A new case with all its data, sent off. */
 export function sendCase(backend: Backend, clinicId: string, name: string, mobile: string): At {
-  const order = newOrder(backend, clinicId, 1, 'u4')
+  const order = newOrder(backend, clinicId, PRODUCT.aligner, 'u4')
   const { patientId } = addPatient(backend, clinicId, { name, mobile, gender: 1, birthday: '1999-08-16' })
-  order.info = { orderType: 1, patientId, doctorName: '测试医生丁', brandId: 2, brandSerie: '极光版', type: 1 }
+  order.info = {
+    orderType: PRODUCT.aligner,
+    patientId,
+    doctorName: '测试医生丁',
+    brandId: 2,
+    brandSerie: '极光版',
+    type: 1,
+  }
   const at = latest(backend, order)
   Object.assign(at.stage, records())
   move(at, draft)

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { judge } from '../acceptance'
 import type { Backend } from '../app'
@@ -20,7 +21,7 @@ export const sampleExpander = (): ApplianceLine => ({
 export function sampleAppliance(backend: Backend) {
   const { clock, state } = backend
   clock.ago(20 * day, () => {
-    const sample = { name: '示例患者巳', mobile: '13900000026', orderType: 7, brandSerie: '标准' }
+    const sample = { name: '示例患者巳', mobile: '13900000026', orderType: PRODUCT.appliance, brandSerie: '标准' }
     const at = paidOrder(backend, sample, {
       images: { imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' },
       diagnosis: { applianceProduct: [sampleExpander()], programReview: 0 },

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { receiveBatch, shipBatch } from '../batches'
@@ -15,7 +16,12 @@ const tray = {
   number: { upSteps: 1, downSteps: 1 },
 }
 
-const sports = (name: string, mobile: string) => ({ name, mobile, orderType: 3, brandSerie: '专业系列' })
+const sports = (name: string, mobile: string) => ({
+  name,
+  mobile,
+  orderType: PRODUCT.sportsBraces,
+  brandSerie: '专业系列',
+})
 const sportsData = {
   images: { ...scanned, produceRequirement: JSON.stringify([guard]), produceRemark: '前牙区请适当加厚' },
 }
@@ -30,12 +36,12 @@ export function sampleBraces(backend: Backend) {
     press(at, '通过', '排产')
   })
   clock.ago(4 * day, () => {
-    const sample = { name: '示例患者寅', mobile: '13900000023', orderType: 4, brandSerie: '居家系列' }
+    const sample = { name: '示例患者寅', mobile: '13900000023', orderType: PRODUCT.whiteBraces, brandSerie: '居家系列' }
     const images = { ...mailedLater, produceRequirement: JSON.stringify([tray]) }
     press(paidOrder(backend, sample, { images }), '不通过')
   })
   clock.ago(30 * day, () => {
-    const sample = { name: '示例患者卯', mobile: '13900000024', orderType: 5, brandSerie: '透明保持器' }
+    const sample = { name: '示例患者卯', mobile: '13900000024', orderType: PRODUCT.retainer, brandSerie: '透明保持器' }
     const images = {
       ...scanned,
       produceRequirement: '均包裹牙龈2mm;1mm（推荐）',

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { Backend } from '../app'
 import { day } from '../clock'
@@ -18,7 +19,7 @@ export const sampleDesign = (): DiagnosisRecord => ({
 /** A guide whose plan the dentist wants changed; a courier comes for its models tomorrow. */
 export function sampleGuide(backend: Backend) {
   backend.clock.ago(6 * day, () => {
-    const sample = { name: '示例患者辰', mobile: '13900000021', orderType: 6, brandSerie: '标准版' }
+    const sample = { name: '示例患者辰', mobile: '13900000021', orderType: PRODUCT.bracketGuide, brandSerie: '标准版' }
     const at = paidOrder(backend, sample, {
       images: { imageInfoList: [], postModel: true, expressType: 2 },
       diagnosis: { ...sampleDesign() },

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type {
   AlignerBrand,
   ApplianceBrand,
@@ -50,8 +51,8 @@ const aligner: AlignerBrand = {
     全周期版: {
       combinateTreat: {
         combinateTreatList: [
-          { orderType: 8, isEnabled: true, num: 2 },
-          { orderType: 7, isEnabled: true, num: 1 },
+          { orderType: PRODUCT.child, isEnabled: true, num: 2 },
+          { orderType: PRODUCT.appliance, isEnabled: true, num: 1 },
         ],
       },
       jawPosition: {

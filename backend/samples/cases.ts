@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
@@ -62,7 +63,7 @@ export function sampleCases(backend: Backend) {
   addCase(backend, {
     ...first,
     patient: { name: '测试患者戊', gender: 0, birthday: '1985-11-20', mobile: '13900000005' },
-    orderType: 2,
+    orderType: PRODUCT.denture,
     brandId: 3,
     brandSerie: '臻瓷',
     quick: true,

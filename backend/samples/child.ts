@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
 import { day } from '../clock'
@@ -9,10 +10,17 @@ const clinicId = 'c4'
 
 /** Sends off a case that waits for its plans. */
 function sendCase(backend: Backend): At {
-  const order = newOrder(backend, clinicId, 8, 'u4')
+  const order = newOrder(backend, clinicId, PRODUCT.child, 'u4')
   const child = { name: '示例患者午', mobile: '13900000027', gender: 0, birthday: '2018-04-02' }
   const { patientId } = addPatient(backend, clinicId, child)
-  order.info = { orderType: 8, patientId, doctorName: '测试医生丁', brandId: 10, brandSerie: '个性定制', type: 1 }
+  order.info = {
+    orderType: PRODUCT.child,
+    patientId,
+    doctorName: '测试医生丁',
+    brandId: 10,
+    brandSerie: '个性定制',
+    type: 1,
+  }
   const at = latest(backend, order)
   move(at, draft)
   move(at, submitted)

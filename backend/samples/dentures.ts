@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement, ImplantRow } from '@/domain/records/requirement'
 import type { Backend } from '../app'
@@ -28,7 +29,7 @@ const ordered = (requirement: Partial<DentureRequirement> = {}): { images: Image
 })
 
 const patient = (name: string, mobile: string) => ({
-  ...{ name: `示例患者${name}`, mobile, orderType: 2, brandSerie: '臻瓷' },
+  ...{ name: `示例患者${name}`, mobile, orderType: PRODUCT.denture, brandSerie: '臻瓷' },
 })
 
 /** Dentures of 丁门诊, from a draft to one that waits for its acceptance. */

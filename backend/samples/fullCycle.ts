@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { alignerPlan } from '../areas/aligner'
 import { placeTreatment } from '../areas/fullCycle'
@@ -20,11 +21,11 @@ export function sampleFullCycle(backend: Backend) {
     press(at, '提供方案')
 
     clock.ago(-10 * day, () => {
-      placeTreatment(at, { orderType: 7, applianceProduct: [sampleExpander()], programReview: 1 })
+      placeTreatment(at, { orderType: PRODUCT.appliance, applianceProduct: [sampleExpander()], programReview: 1 })
       press(at, '通过', '设计', '送审', '排产', '发货')
     })
     clock.ago(-15 * day, () => {
-      placeTreatment(at, { orderType: 1 })
+      placeTreatment(at, { orderType: PRODUCT.aligner })
       press(at, '通过', '待设计', '设计中')
       decide(backend, sendPlan(latest(backend, at.order), alignerPlan(40)).id, true)
       press(at, '提供方案')

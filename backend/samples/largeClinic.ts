@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { alignerPlan } from '../areas/aligner'
 import { day } from '../clock'
@@ -48,15 +49,15 @@ function addCase({ state, newId }: Backend, index: number, createTime: string) {
     orderId: String(24000000 + newId()),
     clinicId,
     userId: 'u4',
-    orderType: 1,
+    orderType: PRODUCT.aligner,
     createTime,
     urgent: index % 10 === 0,
-    info: { orderType: 1, patientId, doctorName: '测试医生丁', brandId: 2, brandSerie: '极光版' },
+    info: { orderType: PRODUCT.aligner, patientId, doctorName: '测试医生丁', brandId: 2, brandSerie: '极光版' },
     stages: [
       {
         id: newId(),
         name: '初诊阶段',
-        orderType: 1,
+        orderType: PRODUCT.aligner,
         events: roads[index % roads.length].map((status) => ({ status, createTime, remark })),
       },
     ],

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { day } from '../clock'
@@ -25,7 +26,7 @@ export const sampleDesign = (): ImageRecord => {
 /** Two restorations that the dentist has to try in. */
 export function sampleTryIn(backend: Backend) {
   backend.clock.ago(9 * day, () => {
-    const sample = { name: '示例患者未', mobile: '13900000028', orderType: 9, brandSerie: '标准' }
+    const sample = { name: '示例患者未', mobile: '13900000028', orderType: PRODUCT.removable, brandSerie: '标准' }
     const at = paidOrder(backend, sample, { images: sampleDesign() })
     press(at, '通过', '设计', '送审')
     decide(backend, backend.state.plans.at(-1)!.id, true)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import type { Address } from '../../backend/areas/addresses'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
@@ -15,10 +16,10 @@ test.beforeEach(async ({ backend }) => {
 
 /** The confirmation of an order that waits for its payment. */
 async function confirmOrder(page: Page, backend: Backend) {
-  const { orderId } = newOrder(backend, clinicId, 3, 'u2')
+  const { orderId } = newOrder(backend, clinicId, PRODUCT.sportsBraces, 'u2')
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
-  order.info = { orderType: 3, brandId: backend.state.brands[3][0].id, patientId: patient.patientId }
+  order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id, patientId: patient.patientId }
   const at = latest(backend, order)
   move(at, unpaid)
   newSheet(backend, { clinicId, orderId, stageId: at.stage.id, price: 30_000 })

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
@@ -22,7 +23,7 @@ const images = {
 
 /** A saved case with all its data. */
 function completeCase(backend: Backend) {
-  const order = newOrder(backend, 'c3', 1)
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), draft)
   const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
   Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生', brandId: 2, brandSerie: '极光版' })
@@ -72,13 +73,13 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
 
   const birthday = `${Number(backend.clock.date().slice(0, 4)) - 30}-01-01`
   expect(sent(backend, '/platform-patient-api/central/create')).toMatchObject([
-    { name: '测试患者甲', gender: 0, age: 30, birthday, orderType: 1 },
+    { name: '测试患者甲', gender: 0, age: 30, birthday, orderType: PRODUCT.aligner },
   ])
   const order = {
     doctorName: '测试医生',
     brandId: 2,
     brandSerie: '极光版',
-    orderType: 1,
+    orderType: PRODUCT.aligner,
     type: 1,
     stageType: 1,
     lqgStatus: false,

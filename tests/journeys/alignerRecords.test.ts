@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { expect, test } from './fixture'
 import { caseOf } from './page'
 
@@ -51,7 +52,7 @@ test('each stage of a treatment shows the form with which it began', async ({ pa
 
 test('a full-cycle case shows its records treatment by treatment', async ({ page, backend }) => {
   const { orderId, stages } = caseOf(backend, '示例患者庚')
-  const appliance = stages.find(({ orderType }) => orderType === 7)!
+  const appliance = stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
   await openRecords(page, 'dataDetail', orderId, appliance.id)
   await expect(tab(page, '活动矫治器')).toHaveAttribute('aria-selected', 'true')
   await expect(shown(page)).toContainText('天蓝色')

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import { decide } from '../../backend/plans'
 import { press, receive } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
@@ -47,7 +48,7 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   await backend.as('13800000004', '丁门诊')
   const { clock, state } = backend
   clock.ago(9 * 24 * 3600_000, () => {
-    const sample = { name: '示例患者返', mobile: '13900000099', orderType: 7, brandSerie: '标准' }
+    const sample = { name: '示例患者返', mobile: '13900000099', orderType: PRODUCT.appliance, brandSerie: '标准' }
     const at = paidOrder(backend, sample, {
       diagnosis: { applianceProduct: [sampleExpander(), { ...sampleExpander(), dentalJaw: 1 }], remark: '' },
     })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { newToken } from '../../backend/areas/session'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
@@ -42,15 +43,15 @@ const pieces = { upSteps: 2, downSteps: 1 }
 
 for (const { orderType, name, images, shown } of [
   {
-    ...{ orderType: 3, name: 'sports braces', shown: '备注：前牙加厚' },
+    ...{ orderType: PRODUCT.sportsBraces, name: 'sports braces', shown: '备注：前牙加厚' },
     images: { produceRequirement: JSON.stringify([{ price: 320, number: 1 }]), produceRemark: '前牙加厚' },
   },
   {
-    ...{ orderType: 4, name: 'whitening braces', shown: '备注：留出药槽' },
+    ...{ orderType: PRODUCT.whiteBraces, name: 'whitening braces', shown: '备注：留出药槽' },
     images: { produceRequirement: JSON.stringify([{ price: 160, number: pieces }]), produceRemark: '留出药槽' },
   },
   {
-    ...{ orderType: 5, name: 'retainers', shown: '生产数量：上颌：2个，下颌：1个' },
+    ...{ orderType: PRODUCT.retainer, name: 'retainers', shown: '生产数量：上颌：2个，下颌：1个' },
     images: { produceRequirement: '均包裹牙龈2mm;1mm（推荐）', produceInfo: pieces },
   },
 ]) {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { BracketBrand } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { Backend } from '../../backend/app'
@@ -20,9 +21,14 @@ const designs = ({ requests }: Backend) =>
     .map(({ body }) => body as DiagnosisRecord)
 
 function savedCase(backend: Backend, diagnosis: DiagnosisRecord = sampleDesign()): Order {
-  const order = newOrder(backend, 'c3', 6)
+  const order = newOrder(backend, 'c3', PRODUCT.bracketGuide)
   move(latest(backend, order), draft)
-  Object.assign(order.info, { orderType: 6, brandId: 8, brandSerie: '标准版', doctorName: '测试医生' })
+  Object.assign(order.info, {
+    orderType: PRODUCT.bracketGuide,
+    brandId: 8,
+    brandSerie: '标准版',
+    doctorName: '测试医生',
+  })
   order.stages[0].diagnosis = { ...diagnosis }
   return order
 }

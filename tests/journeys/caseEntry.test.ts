@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { type Order, draft, latest, move } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { tell } from './page'
@@ -61,13 +62,20 @@ test('from the create tab to a saved draft, once however often the button is tap
   await next(page).dblclick()
   await expect(page.getByText('牙齿不齐')).toBeVisible()
 
-  const patient = { name: '测试患者甲', gender: 0, age: 30, birthday: '1997-01-01', orderType: 1, series: '极光版' }
+  const patient = {
+    name: '测试患者甲',
+    gender: 0,
+    age: 30,
+    birthday: '1997-01-01',
+    orderType: PRODUCT.aligner,
+    series: '极光版',
+  }
   expect(posts(NEW_PATIENT)).toEqual([expect.objectContaining(patient), expect.objectContaining(patient)])
   const saved = posts(CREATE)
   expect(saved).toHaveLength(2)
   expect(saved[1]).toMatchObject({
     ...{ doctorName: '测试医生', doctorMobile: '13812345678' },
-    ...{ brandId: 2, brandSerie: '极光版', orderType: 1, type: 1, stageType: 1, lqgStatus: false },
+    ...{ brandId: 2, brandSerie: '极光版', orderType: PRODUCT.aligner, type: 1, stageType: 1, lqgStatus: false },
     patientId: backend.state.patients.at(-1)!.patientId,
   })
   expect(backend.state.patients.filter((one) => one.name === patient.name)).toHaveLength(1)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { expect, test } from './fixture'
 
 /** A crown for 680, or for 800 on an implant. */
@@ -50,7 +51,12 @@ test('an order begins with the product, also while the clinics are still on thei
   answer()
   await expect(page).toHaveURL(/shoppingMall\/productCreate\/index$/)
   await expect.poll(() => stored(page, 'orderId')).not.toBe('5')
-  expect(await stored(page, 'product')).toMatchObject({ brandId: 3, orderType: 2, detailId: 301, detailType: 1 })
+  expect(await stored(page, 'product')).toMatchObject({
+    brandId: 3,
+    orderType: PRODUCT.denture,
+    detailId: 301,
+    detailType: 1,
+  })
   await page.goBack()
   await expect(page.getByText('￥800.00')).toBeVisible()
 })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { makeBatch } from '../../backend/batches'
 import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
@@ -22,7 +23,7 @@ const files = (...names: string[]) =>
 
 /** Complete but for what a test names. */
 function savedCase(backend: Backend, { images = {}, diagnosis = {} }: { images?: object; diagnosis?: object } = {}) {
-  const order = newOrder(backend, 'c3', 8)
+  const order = newOrder(backend, 'c3', PRODUCT.child)
   move(latest(backend, order), draft)
   const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
   Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生', brandId: 10, brandSerie: '2' })
@@ -95,7 +96,7 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
   await expect(page.getByText('待审核').first()).toBeVisible()
   expect(sent(backend, '/order/save')).toEqual([
     {
-      ...{ orderType: 8, orderId: null, stageType: 1, brandId: 10, brandSerie: '2' },
+      ...{ orderType: PRODUCT.child, orderId: null, stageType: 1, brandId: 10, brandSerie: '2' },
       ...{ patientId: info.patientId, doctorName: '测试医生' },
     },
   ])
@@ -188,14 +189,18 @@ for (const reloaded of [false, true]) {
     await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
     await tap(page, '男', '下一步')
     await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
-    expect(sent(backend, '/order/save').at(-1)).toMatchObject({ orderType: 8, brandId: 10, brandSerie: '1' })
+    expect(sent(backend, '/order/save').at(-1)).toMatchObject({
+      orderType: PRODUCT.child,
+      brandId: 10,
+      brandSerie: '1',
+    })
     // The aligner case that was begun on the way is gone.
     await expect.poll(() => backend.state.orders.length).toBe(before + 1)
   })
 }
 
 test('steps are made once more, and ordered once', async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 8)
+  const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
   makeBatch(at, {}, 23)
   await loseAnswer(page, /attachPlace$/)
@@ -216,7 +221,7 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
 })
 
 test('a treatment begins anew with the models of the stage before', async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 8)
+  const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
   makeBatch(at, {}, 23)
   const { id } = openStage(at, '阶段重启1', draft)

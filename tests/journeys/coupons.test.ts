@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/areas/session'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -33,7 +34,9 @@ test('a coupon is taken once and is there on the way back', async ({ page, backe
 
 test('a spent coupon leads to its order and back; a tab never shows the rows of another', async ({ page, backend }) => {
   const { state, switches } = backend
-  const { orderId } = state.orders.find(({ orderType, clinicId }) => orderType === 9 && clinicId === 'c4')!
+  const { orderId } = state.orders.find(
+    ({ orderType, clinicId }) => orderType === PRODUCT.removable && clinicId === 'c4',
+  )!
   newSheet(backend, { clinicId: 'c4', orderId, kind: 9, choice: { couponUserId: state.clinicCoupons[0].id } })
   await backend.as('13800000004')
   await page.goto(COUPONS)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
@@ -268,7 +269,7 @@ test('a crown is designed as the clinic prefers, and a new preference leaves the
 }) => {
   const content = { 2: 1, 4: 1, 7: 0, 8: 0, scanRod: '频泰' }
   const { clinicId } = backend.state.clinics.find(({ clinicName }) => clinicName === '丙门诊')!
-  backend.state.preferences.push({ id: 7, clinicId, orderType: 2, content })
+  backend.state.preferences.push({ id: 7, clinicId, orderType: PRODUCT.denture, content })
   await page.goto(WIZARD)
   await tooth(page, 11).click()
   await expect(line(page, '设计要求')).toContainText('咬合关系：正常 0.3mm；缺牙区：卫生桥；')
@@ -281,7 +282,7 @@ test('a crown is designed as the clinic prefers, and a new preference leaves the
   await button(page, '确定').click()
   await tell(page, '已为您设置默认选项')
   const [{ preferences }] = sent(backend, '/preference/edit') as { preferences: { content: string }[] }[]
-  expect(preferences).toMatchObject([{ id: 7, orderType: 2 }])
+  expect(preferences).toMatchObject([{ id: 7, orderType: PRODUCT.denture }])
   expect(JSON.parse(preferences[0].content)).toMatchObject({ ...content, 2: 2 })
 })
 
@@ -335,9 +336,9 @@ test('nothing is saved over products that could not be read', async ({ page, bac
 })
 
 test('a case that was paid once is read here, and never saved', async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 2)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), draft)
-  Object.assign(order.info, { orderType: 2, brandId: 1, brandSerie: '经典版' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 1, brandSerie: '经典版' })
   const dentures = [{ ...sampleBridge().dentures[0], color: null }]
   order.stages[0].images = { produceRequirement: JSON.stringify({ ...sampleBridge(), dentures }) }
   const { orderId, clinicId } = order

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Backend } from '../../backend/app'
@@ -18,7 +19,7 @@ const sent = ({ requests }: Backend, path: string) =>
 const implant = { position: '12', count: 1, implantSystem: 'Q1', adapterInfo: {} }
 
 function dentureOrder(backend: Backend, ordered: object = {}): Order {
-  const order = newOrder(backend, 'c3', 2)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
   const requirement = { ...sampleBridge(), ...ordered } as DentureRequirement
   order.stages[0].images = { produceRequirement: JSON.stringify(requirement) }
   move(latest(backend, order), draft)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { DentureBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } from '../../backend/orders'
@@ -19,9 +20,9 @@ const bridge = () => ({
 })
 
 function savedCase(backend: Backend, images: object = bridge()): Order {
-  const order = newOrder(backend, 'c3', 2)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), draft)
-  Object.assign(order.info, { orderType: 2, brandId: 3, brandSerie: '臻瓷' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
   order.stages[0].images = images
   return order
 }
@@ -62,7 +63,14 @@ test('a draft is taken up from the staging box, completed, read through and sent
   await expect(card(page, '设计单详情')).toContainText(/牙位：13-12-11.*数量：3.*材料费用：￥678\.00.*总价：￥678\.00/s)
   const { patientId } = order.info
   expect(sent(backend, '/order/save')).toEqual([
-    expect.objectContaining({ orderId, orderType: 2, patientId, brandId: 3, brandSerie: '臻瓷', stageType: 1 }),
+    expect.objectContaining({
+      orderId,
+      orderType: PRODUCT.denture,
+      patientId,
+      brandId: 3,
+      brandSerie: '臻瓷',
+      stageType: 1,
+    }),
   ])
   expect(order.info.doctorName).toBe('测试医生乙')
   await page.getByRole('checkbox', { name: '匠心服务包' }).click()

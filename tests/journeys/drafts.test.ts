@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
 import { expect, test } from './fixture'
 
@@ -8,7 +9,7 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()
 
-  const orders = Array.from({ length: 12 }, () => newOrder(backend, 'c3', 1))
+  const orders = Array.from({ length: 12 }, () => newOrder(backend, 'c3', PRODUCT.aligner))
   for (const order of orders) move(latest(backend, order), draft)
   await page.reload()
   const edit = page.getByRole('button', { name: '编辑' })
@@ -21,7 +22,7 @@ test('drafts are listed page by page, and one goes on where it was left', async 
 
 test('drafts of further stages stand behind their own tab and cannot be deleted', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const order = newOrder(backend, 'c3', 1)
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), 25)
   openStage(latest(backend, order), '结束治疗', draft)
   await page.goto('/#/components/stagingbox/stagingbox?type=4')

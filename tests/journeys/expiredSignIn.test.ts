@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { signIn } from './page'
@@ -38,7 +39,7 @@ test('a link opened with an expired sign-in opens after the next one, whoever si
 
 test('the order that was opened last opens again, not the one that the app began with', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const [first, last] = [newOrder(backend, 'c3', 2), newOrder(backend, 'c3', 2)]
+  const [first, last] = [newOrder(backend, 'c3', PRODUCT.denture), newOrder(backend, 'c3', PRODUCT.denture)]
   // Without this answer nobody knows yet whether the sign-in holds.
   backend.switches.disconnect('/tenant-api/v1/switch-clinic', { times: 1 })
   await page.goto(`/#/order/detail/index?orderId=${first.orderId}`)
@@ -51,7 +52,7 @@ test('the order that was opened last opens again, not the one that the app began
 
 test('an upload finds the sign-in expired: what has arrived stays in the case', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const order = newOrder(backend, 'c3', 1)
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), draft)
   await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
   const photos = page.locator('[data-drop="imagePool"] [data-photo]')

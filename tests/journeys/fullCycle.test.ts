@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { beginFullCycle } from '../../backend/treatments'
@@ -66,7 +67,7 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
 
 test('an appliance is received and accepted within its case', async ({ page, backend }) => {
   const { orderId, stages } = caseOf(backend)
-  const { id: stageId } = stages.find(({ orderType }) => orderType === 7)!
+  const { id: stageId } = stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
   await page.goto(scheduleOf(orderId, 7))
   await expect(page.getByText('扩弓器-初诊阶段')).toBeVisible()
   await press(page, '确认收货')

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { receiveFund } from '../../backend/areas/funds'
 import { newOrder } from '../../backend/orders'
@@ -211,7 +212,7 @@ test('a ledger shows the days and the company that were asked for, and nothing e
 
 test('what waits at a provider is frozen, and leads to its order', async ({ page, backend }) => {
   enter(backend, { ...own, purse: 'balance', type: 2, amount: 10_050 })
-  const { orderId } = newOrder(backend, 'c1', 2, 'u1')
+  const { orderId } = newOrder(backend, 'c1', PRODUCT.denture, 'u1')
   const sheet = newSheet(backend, { clinicId: 'c1', orderId, price: 50_000 })
   const until = backend.clock.now() + 60_000
   sheet.atProvider = { key: 'k', payType: 5, userId: 'u1', balance: 10_050, third: 39_950, until }

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
@@ -19,7 +20,7 @@ test.beforeEach(async ({ page, backend }) => {
   backend.clock.set('2027-05-06 10:00:00')
   await page.clock.install({ time: new Date('2027-05-06T10:00:00+08:00') })
   await backend.as('13800000002')
-  order = newOrder(backend, 'c3', 1)
+  order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), draft)
 })
 
@@ -147,5 +148,5 @@ test("the clinic's usual scan rod is set on the way, and comes with its implants
   await tap(page, '确认设置常用')
   await expect(page.getByRole('radio', { name: '安特 常用' })).toBeChecked()
   await expect(link.locator('.van-badge--dot')).toBeHidden()
-  expect(backend.state.preferences).toMatchObject([{ orderType: 2, content: { scanRod: '安特' } }])
+  expect(backend.state.preferences).toMatchObject([{ orderType: PRODUCT.denture, content: { scanRod: '安特' } }])
 })

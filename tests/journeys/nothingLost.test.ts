@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
 import { expect, test } from './fixture'
@@ -84,7 +85,7 @@ const complete = () => ({
 })
 
 function savedCase(backend: Parameters<typeof newOrder>[0], patientId?: string) {
-  const order = newOrder(backend, 'c3', 1)
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), draft)
   Object.assign(order.info, { patientId, doctorName: '测试医生', brandId: 2, brandSerie: '极光版' })
   Object.assign(order.stages[0], complete())

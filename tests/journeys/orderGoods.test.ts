@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -8,8 +9,8 @@ test.beforeEach(({ backend }) => backend.as('13800000002'))
 const amount = (page: Page, label: string) => page.locator('.row', { hasText: label }).last()
 
 test('goods that run out while they are paid for', async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 3, 'u2')
-  order.info = { orderType: 3, brandId: backend.state.brands[3][0].id }
+  const order = newOrder(backend, 'c3', PRODUCT.sportsBraces, 'u2')
+  order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id }
   const at = latest(backend, order)
   move(at, unpaid)
   const { orderId, clinicId } = order

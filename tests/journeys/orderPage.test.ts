@@ -1,9 +1,10 @@
+import { PRODUCT } from '@/domain/products'
 import { expect, stillPage, test } from './fixture'
 import { press } from './page'
 
 test('a case is ignored once it is confirmed, and comes back by the same tap', async ({ page, backend }) => {
   await backend.as('13800000004')
-  const { orderId } = backend.state.orders.find(({ orderType, aside }) => orderType === 6 && !aside)!
+  const { orderId } = backend.state.orders.find(({ orderType, aside }) => orderType === PRODUCT.bracketGuide && !aside)!
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
   await press(page, '忽略病例')
   await expect(page.getByText(`确认对病例【${orderId}】进行忽略病例处理吗？`)).toBeVisible()
@@ -23,7 +24,7 @@ test('a case is ignored once it is confirmed, and comes back by the same tap', a
 
 test('a plan that is passed in the viewer has its verdict when the dentist is back', async ({ page, backend }) => {
   await backend.as('13800000004')
-  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === 6)!
+  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.bracketGuide)!
   for (const label of ['重新设计', '送审']) backend.lab.step(orderId, label)
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
   const plan = page.getByRole('button', { name: '方案2' }).first()
@@ -41,7 +42,7 @@ test('slow plans hold nothing up, and an after-sale rework waits for the word of
   backend,
 }) => {
   await backend.as('13800000004')
-  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === 9)!
+  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.removable)!
   const free = backend.switches.hang(/showRework|program-record/)
   await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
   await press(page, '售后返工')

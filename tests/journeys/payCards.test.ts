@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/areas/session'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { decide } from '../../backend/plans'
@@ -55,37 +56,37 @@ interface Ordered {
 /** Each product as its wizard saves it. */
 const orders: Ordered[] = [
   {
-    ...{ orderType: 2, kind: 'dentureTeeth', brandSerie: '臻瓷' },
+    ...{ orderType: PRODUCT.denture, kind: 'dentureTeeth', brandSerie: '臻瓷' },
     images: { produceRequirement: json(denture), postSubs: false },
     shown: ['种植系统牙位：12', '厂家：示例厂', '纤维桩核', '11：2M1', '材料费用：￥788.00', '总价：￥80.00'],
     total: '￥1308.00',
   },
   {
-    ...{ orderType: 3, kind: 'sportsBraces', brandSerie: '专业系列' },
+    ...{ orderType: PRODUCT.sportsBraces, kind: 'sportsBraces', brandSerie: '专业系列' },
     images: { produceRequirement: json([{ price: 320, number: 2 }, { price: 380 }]) },
     shown: ['棠岳运动®专业系列', '总价：￥640.00'],
     total: '￥640.00',
   },
   {
-    ...{ orderType: 4, kind: 'whiteBraces', brandSerie: '居家系列' },
+    ...{ orderType: PRODUCT.whiteBraces, kind: 'whiteBraces', brandSerie: '居家系列' },
     images: { produceRequirement: json([{ price: 160, number: { upSteps: 1, downSteps: 1 } }]) },
     shown: ['品牌系列：棠岳美白®居家系列', '总价：￥320.00'],
     total: '￥320.00',
   },
   {
-    ...{ orderType: 5, kind: 'retainer', brandSerie: '透明保持器' },
+    ...{ orderType: PRODUCT.retainer, kind: 'retainer', brandSerie: '透明保持器' },
     images: { produceRequirement: '均包裹牙龈2mm;0.75mm', produceInfo: { upSteps: 2, downSteps: 1 } },
     shown: ['生产数量：上颌：2个下颌：1个', '总价：￥450.00'],
     total: '￥450.00',
   },
   {
-    ...{ orderType: 7, kind: 'removeAppliance', brandSerie: '标准' },
+    ...{ orderType: PRODUCT.appliance, kind: 'removeAppliance', brandSerie: '标准' },
     diagnosis: { applianceProduct: [expander, { ...expander, accessory: 1, accessoryList: [] }] },
     shown: ['总价：￥275.50', '胶托颜色 天蓝色', '配件小计：￥75.50', '总价：￥200.00', '允许技师按需要添加'],
     total: '￥475.50',
   },
   {
-    ...{ orderType: 9, kind: 'removeDenture', brandSerie: '标准' },
+    ...{ orderType: PRODUCT.removable, kind: 'removeDenture', brandSerie: '标准' },
     images: { orderProperty: 1, upRestoreDesignGroup: [upper], modelChecked: [8] },
     shown: ['上颌修复体1', '支架-钴铬合金-标准*1', '牙色*1', '隐形卡环*1', '小计：￥615.00', '个性化托盘￥40.00'],
     total: '￥685.00',
@@ -115,8 +116,8 @@ for (const { orderType, kind, brandSerie, images, diagnosis, shown, total } of o
 }
 
 test("a child's plan and what is charged later say what they are for", async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 8, 'u2')
-  order.info = { orderType: 8, brandId: backend.state.brands[8][0].id }
+  const order = newOrder(backend, 'c3', PRODUCT.child, 'u2')
+  order.info = { orderType: PRODUCT.child, brandId: backend.state.brands[8][0].id }
   const at = latest(backend, order)
   const { orderId, clinicId } = order
   move(at, submitted)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
@@ -12,9 +13,9 @@ const poor = { phone: '13800000002', clinicId: 'c3', userId: 'u2' }
 
 /** An order for sports guards that waits for ￥312.00. */
 function owe(backend: Backend, { clinicId, userId }: typeof rich): Sheet {
-  const order = newOrder(backend, clinicId, 3, userId)
+  const order = newOrder(backend, clinicId, PRODUCT.sportsBraces, userId)
   const { patientId } = backend.state.patients.find((one) => one.clinicId === clinicId)!
-  order.info = { orderType: 3, brandId: backend.state.brands[3][0].id, patientId }
+  order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id, patientId }
   const at = latest(backend, order)
   move(at, unpaid)
   return newSheet(backend, { clinicId, orderId: order.orderId, stageId: at.stage.id, price: 31_200 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
@@ -22,7 +23,7 @@ const board = (page: Page) => page.getByRole('dialog', { name: '编辑图片' })
 
 test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000002')
-  const order = newOrder(backend, 'c3', 2)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), draft)
   await page.goto(`/#/create/dentureTeeth/overAgain?orderId=${order.orderId}&isRework=true`)
   const chooser = page.waitForEvent('filechooser')

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
@@ -8,7 +9,7 @@ let order: Order
 
 test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000002')
-  order = newOrder(backend, 'c3', 1)
+  order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), draft)
   await openPhotos(page)
 })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { button } from './page'
@@ -57,7 +58,7 @@ test('a retainer needs two pieces, and what was chosen survives a reload', async
 })
 
 test('an older draft of a retainer is ordered in the words of today', async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 5)
+  const order = newOrder(backend, 'c3', PRODUCT.retainer)
   move(latest(backend, order), draft)
   Object.assign(order.info, { brandId: 5, brandSerie: '' })
   order.stages[0].images = {

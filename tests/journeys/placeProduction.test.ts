@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { placeTreatment } from '../../backend/areas/fullCycle'
 import { latest, statusOf, submitted } from '../../backend/orders'
@@ -253,7 +254,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   const [sentOrder] = sent(backend, '/stealth-order/placeOrder')
   expect(sentOrder).toMatchObject({
-    ...{ orderType: 7, surplus: 1, programReview: 1, hasImage: null, produceAddressId: branch.id },
+    ...{ orderType: PRODUCT.appliance, surplus: 1, programReview: 1, hasImage: null, produceAddressId: branch.id },
     applianceProduct: [{ name: '扩弓器', rubberTrayColor: { name: '天蓝色' } }],
     imageInfoList: [{ photoName: 'imagePool' }],
     modelLists: [{ photoName: 'fileMaxilla' }, { photoName: 'fileMandible' }],
@@ -283,7 +284,7 @@ test('refused models of an appliance are sent again', async ({ page, backend }) 
   order.info.brandSerie = '全周期版'
   const at = latest(backend, order)
   beginFullCycle(at)
-  placeTreatment(at, { orderType: 7, applianceProduct: [sampleExpander()], programReview: 1 })
+  placeTreatment(at, { orderType: PRODUCT.appliance, applianceProduct: [sampleExpander()], programReview: 1 })
   backend.lab.step(order.orderId, '不通过')
   const { id } = order.stages.at(-1)!
   await page.goto(`/#/create/invisiblePages/cycleModelQcComplete/index?orderId=${order.orderId}&stageId=${id}`)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
@@ -126,8 +127,8 @@ test('extra pieces, a new stage and a bracket guide are paid by what they cost',
   await open(page, { orderType: 'invisibleRestart', orderId: of.orderId })
   await expect(page.getByText('收费，每次500.00元')).toBeVisible()
 
-  const guide = newOrder(backend, 'c4', 6, 'u4')
-  guide.info = { orderType: 6, brandId: 8, brandSerie: '标准版', patientId: order.info.patientId }
+  const guide = newOrder(backend, 'c4', PRODUCT.bracketGuide, 'u4')
+  guide.info = { orderType: PRODUCT.bracketGuide, brandId: 8, brandSerie: '标准版', patientId: order.info.patientId }
   const at = latest(backend, guide)
   at.stage.diagnosis = { ...sampleDesign() }
   move(at, unpaid)

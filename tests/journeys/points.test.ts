@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { type test as fixture, expect, test } from './fixture'
@@ -120,7 +121,7 @@ test('an order page without a chosen product leads to it', async ({ page, backen
 
 test('points of each company are accounted for, with those that an unpaid order holds', async ({ page, backend }) => {
   give(backend, 120, 7)
-  const order = backend.state.orders.find(({ orderType }) => orderType === 2)!
+  const order = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.denture)!
   newSheet(backend, { clinicId: 'c1', orderId: order.orderId, choice: { useIntegration: 20 } })
   await backend.as('13800000001')
   await page.goto('/#/components/points/accountPoint')

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { expect, test } from './fixture'
 
@@ -30,7 +31,9 @@ test('a clinic tells what it prefers for its dentures', async ({ page, backend }
   await saved(page)
   const none = { 1: '', 3: '', 4: '', 5: '', 6: '', 7: '', 8: '', 10: '' }
   const [{ id }] = backend.state.preferences
-  expect(sent(backend)).toEqual([{ id, orderType: 2, content: { ...none, 2: 2, 9: '1.0', scanRod: 'X' } }])
+  expect(sent(backend)).toEqual([
+    { id, orderType: PRODUCT.denture, content: { ...none, 2: 2, 9: '1.0', scanRod: 'X' } },
+  ])
 
   await page.reload()
   await expect(page.getByLabel('其他偏好')).toHaveValue('1.0')
@@ -63,7 +66,7 @@ test('a number that goes with a choice keeps to its range', async ({ page, backe
   await field.fill('1.5')
   await save(page)
   await saved(page)
-  expect(sent(backend)).toMatchObject([{ id: '', orderType: 1, content: { 12: '2:1.5', 13: '' } }])
+  expect(sent(backend)).toMatchObject([{ id: '', orderType: PRODUCT.aligner, content: { 12: '2:1.5', 13: '' } }])
 
   await item(page, '双颌治疗').getByRole('button', { name: '设置说明' }).click()
   await expect(page.getByRole('dialog')).toContainText('默认上下颌均按照最快移动速度设计')
@@ -102,5 +105,5 @@ test('slow and lost answers mix no tabs and cost no answer', async ({ page, back
   await expect(option(page, '龈下2mm左右')).toBeChecked()
   await save(page)
   await expect.poll(() => sent(backend)).toHaveLength(2)
-  expect(sent(backend)[1]).toMatchObject({ id: '', orderType: 8, content: { 3: 1 } })
+  expect(sent(backend)[1]).toMatchObject({ id: '', orderType: PRODUCT.child, content: { 3: 1 } })
 })

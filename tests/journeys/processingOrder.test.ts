@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../../backend/app'
@@ -56,7 +57,9 @@ test('a crown from the catalogue becomes a bridge, gets its patient and models, 
   await button(page, '下一步').dblclick()
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
   const { orderId } = backend.state.orders.at(-1)!
-  expect(sent(backend, '/order/save')).toMatchObject([{ orderType: 2, brandId: 5, brandSerie: '经典版', orderId }])
+  expect(sent(backend, '/order/save')).toMatchObject([
+    { orderType: PRODUCT.denture, brandId: 5, brandSerie: '经典版', orderId },
+  ])
   expect(sent(backend, '/image/image/save')).toHaveLength(1)
   const dentures = [{ position: '13-12-11', count: 3, price: 500 }]
   expect(toRecord(savedImages(backend).produceRequirement)).toMatchObject({ dentures })

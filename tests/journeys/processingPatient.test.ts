@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { DentureBrand } from '@/domain/records/brand'
 import type { CrownRow, DentureRequirement, ImplantRow } from '@/domain/records/requirement'
 import type { Backend } from '../../backend/app'
@@ -34,9 +35,9 @@ function savedOrder(backend: Backend, products: Partial<DentureRequirement>): Or
   // Its plan can be shown before it is made.
   const { settings } = backend.state.brands[2].at(-1) as DentureBrand
   settings![0].cutting = true
-  const order = newOrder(backend, 'c3', 2)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), draft)
-  Object.assign(order.info, { orderType: 2, brandId: 5, brandSerie: '经典版' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 5, brandSerie: '经典版' })
   const lists = { dentures: [], implants: [], postCore: [], colorimetric: [] }
   const markUp = { markUpNum: 2, percentage: 20 }
   order.stages[0].images = {
@@ -49,7 +50,7 @@ function savedOrder(backend: Backend, products: Partial<DentureRequirement>): Or
 /** Opens the order at one of its steps, as if its first product had just been chosen in the catalogue. */
 async function open(page: Page, { orderId }: Order, step: string) {
   await page.goto('/#/shoppingMall/productList')
-  const product = { brandId: 5, brandSeries: '经典版', orderType: 2, detailId: 501, detailType: 1 }
+  const product = { brandId: 5, brandSeries: '经典版', orderType: PRODUCT.denture, detailId: 501, detailType: 1 }
   await page.evaluate((value) => sessionStorage.setItem('product', value), JSON.stringify(product))
   await page.goto(`/#/shoppingMall/productCreate/index?orderId=${orderId}`)
   await tap(page, step)
@@ -86,7 +87,14 @@ test('patient and models complete an order, which is read through and sent once'
   expect(created.map(({ body }) => body)).toMatchObject([{ name: '测试患者甲', gender: 0 }])
   const { patientId } = order.info
   expect(sent(backend, '/order/save')).toEqual([
-    expect.objectContaining({ orderId, orderType: 2, patientId, brandId: 5, brandSerie: '经典版', stageType: 1 }),
+    expect.objectContaining({
+      orderId,
+      orderType: PRODUCT.denture,
+      patientId,
+      brandId: 5,
+      brandSerie: '经典版',
+      stageType: 1,
+    }),
   ])
   // The first one was that of the products, which were left for the review.
   const [, images, ...more] = sent(backend, '/image/image/save') as { produceRequirement: string }[]

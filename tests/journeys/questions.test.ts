@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { openRework } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
@@ -148,7 +149,7 @@ test('who is sent a question confirms it once the case is theirs', async ({ page
 
 /** A crown on an implant whose abutments the dentist has to judge. */
 function withAbutments(backend: Backend) {
-  const order = newOrder(backend, 'c4', 2, 'u4')
+  const order = newOrder(backend, 'c4', PRODUCT.denture, 'u4')
   const { orderId } = order
   const at = latest(backend, order)
   const implants = [{ position: '36', implantSystem: '示例种植系统', adapterInfo: { adapterModel: 'RC 4.5' } }]

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import { storeFile } from '../../backend/areas/files'
 import { draft, latest, move, newOrder } from '../../backend/orders'
@@ -6,7 +7,9 @@ import { expect, test } from './fixture'
 
 test('quick cases: what was sent with each, page by page, and where they lead', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const cases = Array.from({ length: 45 }, () => Object.assign(newOrder(backend, 'c3', 2), { quick: true }))
+  const cases = Array.from({ length: 45 }, () =>
+    Object.assign(newOrder(backend, 'c3', PRODUCT.denture), { quick: true }),
+  )
   for (const order of cases) move(latest(backend, order), 4)
   const [incomplete, scanned, mailed] = cases.slice(-3)
   const picture = new Uint8Array(readFileSync('public/static/logo.png'))
@@ -49,7 +52,9 @@ test('quick cases: what was sent with each, page by page, and where they lead', 
   }
   const asked = backend.requests.filter(({ path }) => path.endsWith('/denture-order/list')).map(({ body }) => body)
   expect(asked).toEqual(
-    [1, 2, 3].map((pageNum) => expect.objectContaining({ orderType: 2, pageNum, pageSize: 20, whetherPage: true })),
+    [1, 2, 3].map((pageNum) =>
+      expect.objectContaining({ orderType: PRODUCT.denture, pageNum, pageSize: 20, whetherPage: true }),
+    ),
   )
 
   await rows.nth(0).getByRole('button', { name: '图片' }).last().click()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { judge } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
 import { latest } from '../../backend/orders'
@@ -79,7 +80,7 @@ test('a parcel is received among the records, and no stage shows what was made f
   backend,
 }) => {
   const orderId = await shipDenture(backend)
-  await openRecords(page, { detailType: 'productRecord', orderId, orderType: 2 })
+  await openRecords(page, { detailType: 'productRecord', orderId, orderType: PRODUCT.denture })
   await expect(card(page)).toContainText('冠：13-12-11')
   const query = `detailType=productRecord&orderId=${orderId}&orderType=2`
   const back = await page.evaluate<string>('JSON.parse(sessionStorage.webviewurl)')
@@ -98,7 +99,7 @@ test('a parcel is received among the records, and no stage shows what was made f
 
   judge(latest(backend, orderOf(backend, orderId)), false)
   const { stages } = orderOf(backend, orderId)
-  await openRecords(page, { detailType: 'productRecord', orderId, stageId: stages[0].id, orderType: 2 })
+  await openRecords(page, { detailType: 'productRecord', orderId, stageId: stages[0].id, orderType: PRODUCT.denture })
   await expect(card(page)).toContainText('冠：13-12-11')
   await page.getByRole('tab', { name: '返工阶段' }).click()
   await expect(page.getByText('暂无生产信息')).toBeVisible()
@@ -111,7 +112,7 @@ test('a plan waits until the plan of the whole treatment is paid; then its sheet
 }) => {
   const sheet = backend.state.sheets.find(({ clinicId, kind, paid }) => clinicId === 'c4' && kind === 1 && !paid)!
   const { orderId, stageId, planId, payInfoId } = sheet
-  const query = { detailType: 'payRecord', orderId, stageId: stageId!, orderType: 1 }
+  const query = { detailType: 'payRecord', orderId, stageId: stageId!, orderType: PRODUCT.aligner }
   backend.switches.refuse(/check-plan-pay/, { times: 1, code: 200, data: true })
   await openRecords(page, query)
   await press(page, '支付')

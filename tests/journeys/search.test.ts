@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { press } from './page'
@@ -33,7 +34,7 @@ test('one text finds cases and products', async ({ page, backend }) => {
 
 test('a search can be repeated from the tab that it was begun from', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const order = newOrder(backend, 'c3', 1)
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), draft)
   await page.goto('/#/components/search/search?type=orderList')
   for (const text of ['甲', order.orderId, '甲']) {

@@ -1,4 +1,5 @@
-import { type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { newMember } from '../../backend/areas/clinics'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
@@ -65,7 +66,8 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
     },
   ])
 
-  for (let cases = 0; cases < 2; cases++) move(latest(backend, newOrder(backend, 'c1', 2, doctor.userId)), draft)
+  for (let cases = 0; cases < 2; cases++)
+    move(latest(backend, newOrder(backend, 'c1', PRODUCT.denture, doctor.userId)), draft)
   await as(DOCTOR)
   await page.goto('/#/pages/account/account')
   await expect(shown(page).getByText('余额')).toBeVisible()

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import { draft, latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, test } from './fixture'
@@ -43,9 +44,9 @@ test('a finger sweeps across the teeth; what it has marked counts once it is con
 })
 
 test('whoever parts a bridge on the whole screen is told that its product goes', async ({ page, backend }) => {
-  const order = newOrder(backend, 'c3', 2)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), draft)
-  Object.assign(order.info, { orderType: 2, brandId: 3, brandSerie: '臻瓷' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
   order.stages[0].images = { produceRequirement: JSON.stringify(sampleBridge()) }
   await page.goto(`/#/create/dentureTeeth/create?orderId=${order.orderId}&brandId=3`)
 

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
 import { loseAnswer, press } from './page'
-
-const DENTURE = 2
-const APPLIANCE = 7
 
 const SHIPPED = 24
 const RECEIVED = 25
@@ -40,7 +38,7 @@ test.beforeEach(async ({ page, backend }) => {
 
 test("a courier is called for an order's models", async ({ page, backend, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  const orderId = ordered(backend, DENTURE)
+  const orderId = ordered(backend, PRODUCT.denture)
   await open(page, orderId)
   await expect(page.getByText('订单在珠海厂区，模型请寄到珠海')).toBeVisible()
   await press(page, '邮寄地址')
@@ -61,7 +59,7 @@ test("a courier is called for an order's models", async ({ page, backend, contex
       accessory: null,
       expressStartTime: '2026-05-06 10:30:00',
       expressEndTime: '2026-05-06 11:30:00',
-      list: [{ name: '测试医生乙', orderType: DENTURE, orderId }],
+      list: [{ name: '测试医生乙', orderType: PRODUCT.denture, orderId }],
     },
   ])
 
@@ -78,7 +76,7 @@ test('an appliance is fetched from the usual address unless another is chosen, u
   const personal = { ...own, isMain: 0 }
   backend.state.addresses.push({ ...personal, id: 901, name: '乙医生', isDefault: 0 }, { ...personal, id: 902 })
   own.isDefault = 0
-  const orderId = ordered(backend, APPLIANCE)
+  const orderId = ordered(backend, PRODUCT.appliance)
   await open(page, orderId)
   await expect(page.getByText('订单在杭州厂区，模型请寄到杭州')).toBeVisible()
   await press(page, '邮寄地址')
@@ -103,13 +101,15 @@ test('an appliance is fetched from the usual address unless another is chosen, u
   await setClock(page, backend, '2026-05-06 18:52')
   await press(page, '立即寄送')
   await expect(told(page)).toHaveText('已预约05-06 18:50上门取件')
-  expect(booked(backend)).toMatchObject([{ addressId: 901, list: [{ orderType: APPLIANCE, orderId }], photo: '' }])
+  expect(booked(backend)).toMatchObject([
+    { addressId: 901, list: [{ orderType: PRODUCT.appliance, orderId }], photo: '' },
+  ])
 })
 
 test("a denture's warranty is read, traced and given to the patient", async ({ page, backend, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   backend.clock.set('2021-05-21 00:00:00')
-  const orderId = ordered(backend, DENTURE, [submitted, SHIPPED, RECEIVED])
+  const orderId = ordered(backend, PRODUCT.denture, [submitted, SHIPPED, RECEIVED])
   backend.clock.set('2026-05-06 10:30:00')
   await open(page, orderId)
   await expect(page.getByText('服务到期日：2026-05-20')).toBeVisible()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { findEndpoint } from '../../backend/endpoints'
 
 const sent: { request: string; body?: unknown }[] = []
@@ -95,7 +96,7 @@ it.each<[string, () => Promise<unknown>, string]>([
   ['a payment of anything', () => checkClinicPaySetting({}), 'POST /clinic/checkPayInfo?'],
   [
     'a payment of an order',
-    () => checkClinicPaySetting({ orderType: 1, payInfoId: '', orderId: 8 }),
+    () => checkClinicPaySetting({ orderType: PRODUCT.aligner, payInfoId: '', orderId: 8 }),
     'POST /clinic/checkPayInfo?orderType=1&orderId=8',
   ],
 ])('addresses %s', async (_, ask, request) => {

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import type { CycleProduction } from '@/api/fullCycle'
 import type { ProgressEvent } from '@/api/stage'
 import type { Section } from '@/common/schedule/section'
+import { PRODUCT } from '@/domain/products'
 import { productLines, productionTitle } from '@/routes/order/invisiblePages/detail/cycleProduction'
 import { correctiveSections } from '@/routes/order/invisiblePages/detail/schedule/correctiveSections'
 import { cycleApplianceSections } from '@/routes/order/invisiblePages/detail/schedule/cycleApplianceSections'
@@ -69,11 +70,21 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
 })
 
 it.each<[Partial<CycleProduction>, string, string, string[]]>([
-  [{ orderType: 1, type: 1, stageName: '初诊阶段', beginStep: 0, endStep: 12 }, '隐形正畸', '（初诊阶段：0-12）', []],
-  [{ orderType: 1, type: 2, stageName: '初诊阶段', num: 3 }, '隐形正畸', '（初诊阶段：3个）', []],
-  [{ orderType: 1, type: 4, stageName: '初诊阶段' }, '隐形正畸', '（初诊阶段）', []],
-  [{ orderType: 7, num: 1, produceContent: '[{"name":"扩弓器"}]' }, '活动矫治器', '（1个）', ['扩弓器']],
-  [{ orderType: 8, num: 2, produceContent: '不是JSON' }, '儿童早矫', '（2个）', []],
+  [
+    { orderType: PRODUCT.aligner, type: 1, stageName: '初诊阶段', beginStep: 0, endStep: 12 },
+    '隐形正畸',
+    '（初诊阶段：0-12）',
+    [],
+  ],
+  [{ orderType: PRODUCT.aligner, type: 2, stageName: '初诊阶段', num: 3 }, '隐形正畸', '（初诊阶段：3个）', []],
+  [{ orderType: PRODUCT.aligner, type: 4, stageName: '初诊阶段' }, '隐形正畸', '（初诊阶段）', []],
+  [
+    { orderType: PRODUCT.appliance, num: 1, produceContent: '[{"name":"扩弓器"}]' },
+    '活动矫治器',
+    '（1个）',
+    ['扩弓器'],
+  ],
+  [{ orderType: PRODUCT.child, num: 2, produceContent: '不是JSON' }, '儿童早矫', '（2个）', []],
 ])('names the production %j', (production, type, content, products) => {
   expect(productionTitle(production as CycleProduction, type)).toBe(type + content)
   expect(productLines(production as CycleProduction, type)).toEqual(products.map((name) => `${type}（${name}）`))

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { useOrderPage } from '@/common/order/useOrderPage'
+import { PRODUCT } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { actionsOf, recordsOf } from '@/routes/order/detail/menu'
 import { afterSaleRework } from '@/routes/order/detail/rework'
@@ -89,12 +90,12 @@ it.each<[number, boolean, Partial<OrderRecord>, string | undefined]>([
   await afterSaleRework(scheduleView([], { orderType, order: { orderId: '5', ...order } }))
   expect(phone.went.mock.calls).toEqual(address ? [['open', address]] : [])
   if (!address) expect(host.showToast).toHaveBeenCalledWith(refusal)
-  if (orderType === 7 && address)
+  if (orderType === PRODUCT.appliance && address)
     expect(host.getStorage('applianceReworkProduct')).toMatchObject([{ ...appliance, checked: true, reworkItem: [] }])
 })
 
 it('opens no rework of a removable denture that the laboratory has no record of', async () => {
   laboratory(true)
-  await afterSaleRework(scheduleView([], { orderType: 9 }))
+  await afterSaleRework(scheduleView([], { orderType: PRODUCT.removable }))
   expect(phone.went).not.toHaveBeenCalled()
 })

@@ -13,6 +13,7 @@ import {
 import { type UsablePoints, availableIntegration } from '@/api/points'
 import { type Terms, termsOf } from '@/domain/pay/planTerms'
 import type { PayRecord } from '@/domain/pay/records'
+import { PRODUCT } from '@/domain/products'
 import { usePrice } from '@/routes/components/confirmOrder/usePrice'
 
 vi.mock('@/host', async (original) => ({ ...(await original<object>()), showToast: vi.fn() }))
@@ -158,7 +159,7 @@ test.each<[string, PayRecord, Partial<PayQuery>, number]>([
   ['free from a total on', { price: 1000 }, {}, 100000],
   [
     "none with an aligner's later stage",
-    { price: 600, orderInfo: { orderId: '5', orderType: 1, stageType: 2 } },
+    { price: 600, orderInfo: { orderId: '5', orderType: PRODUCT.aligner, stageType: 2 } },
     { orderType: 'invisibleOrder' },
     60000,
   ],

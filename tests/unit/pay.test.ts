@@ -3,6 +3,7 @@ import { type Bill, type Discount, type Points, pointsEarned, settle, totalOf } 
 import { areaFee } from '@/domain/pay/expressFee'
 import { type Production, termsOf } from '@/domain/pay/planTerms'
 import type { AreaFees, PayRecord } from '@/domain/pay/records'
+import { PRODUCT } from '@/domain/products'
 
 const coupon = (discountValue: number): Discount => ({ coupon: { id: 1, discountValue } })
 const points = (available: number, worth: number, used = true): Points => ({ available, worth, used })
@@ -119,7 +120,10 @@ test.each<[string, PayRecord, string | undefined, ReturnType<typeof termsOf>, nu
 test('a restart pays for the aligners that it does not include', () => {
   const record: PayRecord = {
     ...{ price: 500, activePrice: 80, tyButtonAmount: 30, jawPositionAmount: 20 },
-    ...{ orderInfo: { orderId: '5', orderType: 1, stageName: '阶段重启1' }, product: { applianceType: 1 } },
+    ...{
+      orderInfo: { orderId: '5', orderType: PRODUCT.aligner, stageName: '阶段重启1' },
+      product: { applianceType: 1 },
+    },
   }
   const production: Production = { begin: 0, end: 20, diffNum: 3, remark: '', remindDate: '', produceUrgent: false }
   const total = (more: PayRecord, picked: Production | undefined = production) =>

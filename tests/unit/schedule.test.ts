@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import {
   cycleStageFormat,
   filterByStatus,
@@ -62,9 +63,9 @@ it('shows the batch with the latest steps first', () => {
 it('lists the treatments of a full-cycle case, newest first, and leaves the answer as it was', () => {
   const stage = (stageId: number, name: string) => ({ stageId, name })
   const orders = [
-    { orderType: 1, name: '', stealthStage: [stage(1, 'S')] },
+    { orderType: PRODUCT.aligner, name: '', stealthStage: [stage(1, 'S')] },
     {
-      orderType: 7,
+      orderType: PRODUCT.appliance,
       name: 'B',
       applianceProduct: [{ productName: 'P', applianceStage: [stage(2, 'S1'), stage(3, 'S2')] }],
     },

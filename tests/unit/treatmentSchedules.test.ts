@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import type { ProgressEvent } from '@/api/stage'
 import { applianceSections } from '@/common/schedule/applianceSections'
 import { type Section, panelsOf } from '@/common/schedule/section'
+import { PRODUCT } from '@/domain/products'
 import { childSections } from '@/routes/order/detail/schedule/childSections'
 import { removableSections } from '@/routes/order/detail/schedule/removableSections'
 import { event, scheduleTexts, scheduleView } from './scheduleTexts'
@@ -155,7 +156,7 @@ it('completes refused data of a rework on its own page, all others in the wizard
     const view = scheduleView([event(5)])
     Object.assign(view.page, { navigateTo })
     view.schedule.stage = { id: 2, name }
-    const [panel] = panelsOf(removableSections(view, askRework, nothing), { ...view, orderType: 9 })
+    const [panel] = panelsOf(removableSections(view, askRework, nothing), { ...view, orderType: PRODUCT.removable })
     const [button] = panel.steps[0].rows.flat()
     if ('run' in button) button.run()
   }

@@ -2,6 +2,7 @@ import { setStorage } from '@/host'
 import { fullCycleStages } from '@/api/fullCycle'
 import { type Stage, getStages } from '@/api/stage'
 import type { StageList } from '@/common/schedule/useSchedule'
+import { PRODUCT } from '@/domain/products'
 import { type CycleOrder, type NamedStage, cycleStageFormat } from '@/domain/schedule'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
@@ -22,13 +23,11 @@ export type CaseStage = Stage | StageGroup
 
 export const isGroup = (stage: CaseStage): stage is StageGroup => 'list' in stage
 
-const ALIGNER = 1
-
 /** The aligner stages of a case, newest first. */
 export function alignerStages(listed: CaseStage[]): Stage[] {
   return listed.flatMap((stage) => {
     if (!isGroup(stage)) return stage
-    return stage.orderType === ALIGNER ? stage.list.map((one) => stageIn(stage, one)) : []
+    return stage.orderType === PRODUCT.aligner ? stage.list.map((one) => stageIn(stage, one)) : []
   })
 }
 

@@ -1,5 +1,6 @@
 import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
 import { accessKey } from '@/api/stage'
+import { PRODUCT } from '@/domain/products'
 import { config } from '@/utils/config'
 import { webJump } from '@/utils/pexWebviewPay'
 import { withQuery } from '@/utils/query'
@@ -57,7 +58,7 @@ async function openPlan(
   order: ViewedOrder,
 ): Promise<void> {
   const orderType = Number(type)
-  if (orderType === 6 && order.orderAttr === 'a-1') {
+  if (orderType === PRODUCT.bracketGuide && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'
     await showModal({ title: '提示', content, cancelText: null, confirmColor: '#90D12E' })
     return
@@ -70,7 +71,7 @@ async function openPlan(
   const { accessKey: key, token: t } = (await accessKey({ orderId, programId })).data
   const name = isEmpty(plan.programName) ? plan.doctorProgramName : plan.programName
   const shown =
-    orderType === 2
+    orderType === PRODUCT.denture
       ? { programType: (isEmpty(programType) ? plan.programType : programType) || undefined }
       : { schemeType: name?.includes('大致') ? 'roughScheme' : 'treatScheme' }
   if (partnerStart.value) {
@@ -80,7 +81,7 @@ async function openPlan(
   await openWebPage(page, viewer, {
     pathPage: 'modelView',
     type: 'Record',
-    params: { key, t, platform: 'APP-PLUS', ...(orderType === 2 && { orderId }), ...shown },
+    params: { key, t, platform: 'APP-PLUS', ...(orderType === PRODUCT.denture && { orderId }), ...shown },
   })
 }
 

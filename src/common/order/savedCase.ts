@@ -1,10 +1,9 @@
 import type { PageNavigation } from '@/host'
 import { CREATE_URL, RESTART_URL } from '@/domain/order/orderRoutes'
+import { PRODUCT } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { endFirstWizard } from './stageWizard'
 
-const ALIGNER = 1
-const DENTURE = 2
 const RESTART = 2
 const OVER_TREATMENT = 4
 
@@ -25,8 +24,8 @@ interface SavedCase {
 export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase): Promise<void> {
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
   const query = { orderId, stageId: stageId ?? '' }
-  if (orderType !== ALIGNER || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
-    return page.navigateTo(CREATE_URL[orderType], orderType === DENTURE ? { ...query, brandId } : query)
+  if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
+    return page.navigateTo(CREATE_URL[orderType], orderType === PRODUCT.denture ? { ...query, brandId } : query)
   }
   const address =
     stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : OVER_TREATMENT_PAGE

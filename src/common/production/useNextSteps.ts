@@ -2,9 +2,8 @@ import { ref, useTemplateRef } from 'vue'
 import { usePage } from '@/host'
 import type { OrderNotice } from '@/api/patient'
 import { needsAgreement } from '@/common/caseEntry/needsAgreement'
+import { PRODUCT } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
-
-const ALIGNER = 1
 
 interface Options {
   /** To which the pages behind it lead back. */
@@ -23,7 +22,7 @@ export function useNextSteps({ origin, checkType }: Options) {
   const finalPay = useTemplateRef<{ open: (orderId: string, step: { type: 1 | 2 }) => Promise<boolean> }>('finalPay')
 
   async function hasAgreed(): Promise<boolean> {
-    const isMissing = await needsAgreement(ALIGNER)
+    const isMissing = await needsAgreement(PRODUCT.aligner)
     if (isMissing) agreement.value?.open('')
     return !isMissing
   }

@@ -9,6 +9,7 @@ import { orderKindKey } from '@/domain/order/orderKinds'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
 import { sheetKind } from '@/domain/pay/sheets'
+import { PRODUCT } from '@/domain/products'
 import { openPdfPreview } from '@/utils/phone/documents'
 import type { Id } from '@/utils/values'
 import type { ScheduleView } from './section'
@@ -17,7 +18,6 @@ import type { ScheduleView } from './section'
  * What a dentist does from a schedule.
  */
 
-const ALIGNER = 1
 const UNPAID = 0
 
 interface Change {
@@ -95,17 +95,18 @@ export function edit(view: ScheduleView): Promise<void> {
   const { page, order, orderType, schedule } = view
   const name = schedule.stage?.name ?? ''
   const query = stageQuery(view)
-  if (orderType === 2 && name.includes('返工')) {
+  if (orderType === PRODUCT.denture && name.includes('返工')) {
     return page.navigateTo('/create/dentureTeeth/overAgain', { ...query, isReworkStage: true })
   }
-  if (orderType === 8 && name.includes('重启')) return page.navigateTo('/create/childCorrect/restartCreate', query)
+  if (orderType === PRODUCT.child && name.includes('重启'))
+    return page.navigateTo('/create/childCorrect/restartCreate', query)
   return page.navigateTo(CREATE_URL[orderType], { ...query, brandId: order.brandId ?? '' })
 }
 
 export function showRecords(view: ScheduleView): Promise<void> {
   const { page, order, orderType } = view
   const query = { detailType: 'dataDetail', ...stageQuery(view) }
-  return order.orderType === ALIGNER
+  return order.orderType === PRODUCT.aligner
     ? page.navigateTo('/order/invisiblePages/detail/detailInfo', { ...query, brand: order.brandSerie })
     : page.navigateTo('/order/detail/detailInfo', { ...query, orderType })
 }

@@ -1,4 +1,5 @@
 import type { QuickChoice } from '@/common/caseEntry/quickChoice'
+import { PRODUCT } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
@@ -28,7 +29,6 @@ export interface CaseSeries {
   series: string
 }
 
-const ALIGNER = 1
 /** An entrance of its own in the product introduction, but no series of its own. */
 const ENTRANCE = '岚栖阁病例入口'
 
@@ -47,7 +47,7 @@ export function caseSeries(
     // The brand may no longer be offered.
     return { brand: brandOf(brandId) ?? { id: Number(brandId), brandName }, series: brandSerie }
   }
-  if (!quick) return orderType === ALIGNER ? { series: '' } : firstOf()
+  if (!quick) return orderType === PRODUCT.aligner ? { series: '' } : firstOf()
   const brand = brandOf(quick.brand)
   const series = quick.series.includes(ENTRANCE) ? 'FLEX版' : quick.series
   return brand && offeredSeries(brand).includes(series) ? { brand, series } : firstOf(brand)

@@ -3,6 +3,7 @@ import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showToa
 import { orderSubmit } from '@/api/caseCreation'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { orderChanged } from '@/common/order/useOrderPage'
+import { PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
@@ -98,7 +99,6 @@ interface Unsaved {
   typed: Record<string, unknown>
 }
 
-const ALIGNER = 1
 /** These make the order; all other steps need one to be saved to. */
 const BEFORE_ORDER = ['series', 'basics']
 
@@ -174,7 +174,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   /** A later stage is with the laboratory already, so whatever is changed there must be complete. */
   const mustBeComplete = (leave: Leave) =>
-    leave === 'next' || (openCase.orderType !== ALIGNER && !isEmpty(openCase.stageId))
+    leave === 'next' || (openCase.orderType !== PRODUCT.aligner && !isEmpty(openCase.stageId))
 
   async function save(leave: Leave, check = mustBeComplete(leave)): Promise<'saved' | 'unsaved' | 'refused'> {
     const row = rows.value[index.value]
@@ -184,7 +184,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       await openCase.ready()
       if (isEmpty(openCase.orderId)) {
         if (leave === 'move') return 'unsaved'
-        tell(openCase.orderType === ALIGNER ? '请先完善基本信息后进行保存' : '请先完善基础资料并进行保存')
+        tell(openCase.orderType === PRODUCT.aligner ? '请先完善基本信息后进行保存' : '请先完善基础资料并进行保存')
         return 'refused'
       }
     }

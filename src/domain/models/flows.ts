@@ -1,3 +1,5 @@
+import { PRODUCT } from '@/domain/products'
+
 /** Model files of which one of each group must be there, or else the archive. */
 interface FileRule {
   groups: string[][]
@@ -31,22 +33,22 @@ const rework = ['原模型返工', '新模型返工'] as const
 
 /** The case flows that take models. Their words go to the address list and the upload page too. */
 const flows = {
-  create: { orderType: 1, files: aligner },
-  restartCreate: { orderType: 1, files: aligner, rework: ['已佩戴步数重启', '提交新模型重启'] },
-  overTreat: { orderType: 1, files: jaws },
-  overTreatReceive: { orderType: 1 },
-  dentureTeeth: { orderType: 2, files: anyJaw, severalWays: true },
-  dentureTeethOverAgain: { orderType: 2, files: anyJaw, rework },
-  dentureTryOnFeedback: { orderType: 2, files: anyJaw, rework: ['原模型制作', '新模型制作'] },
-  sportsBraces: { orderType: 3, files: jawFiles(['upper']) },
-  whiteBraces: { orderType: 4 },
-  retainer: { orderType: 5 },
-  bracketGuide: { orderType: 6, files: jaws },
-  removeAppliance: { orderType: 7 },
-  removeApplianceOverAgain: { orderType: 7, files: jaws, rework },
-  childCorrect: { orderType: 8, files: jaws },
-  removeDenture: { orderType: 9, files: jaws, chargesScans: true },
-  removeDentureTeethOverAgain: { orderType: 9, files: jaws, rework },
+  create: { orderType: PRODUCT.aligner, files: aligner },
+  restartCreate: { orderType: PRODUCT.aligner, files: aligner, rework: ['已佩戴步数重启', '提交新模型重启'] },
+  overTreat: { orderType: PRODUCT.aligner, files: jaws },
+  overTreatReceive: { orderType: PRODUCT.aligner },
+  dentureTeeth: { orderType: PRODUCT.denture, files: anyJaw, severalWays: true },
+  dentureTeethOverAgain: { orderType: PRODUCT.denture, files: anyJaw, rework },
+  dentureTryOnFeedback: { orderType: PRODUCT.denture, files: anyJaw, rework: ['原模型制作', '新模型制作'] },
+  sportsBraces: { orderType: PRODUCT.sportsBraces, files: jawFiles(['upper']) },
+  whiteBraces: { orderType: PRODUCT.whiteBraces },
+  retainer: { orderType: PRODUCT.retainer },
+  bracketGuide: { orderType: PRODUCT.bracketGuide, files: jaws },
+  removeAppliance: { orderType: PRODUCT.appliance },
+  removeApplianceOverAgain: { orderType: PRODUCT.appliance, files: jaws, rework },
+  childCorrect: { orderType: PRODUCT.child, files: jaws },
+  removeDenture: { orderType: PRODUCT.removable, files: jaws, chargesScans: true },
+  removeDentureTeethOverAgain: { orderType: PRODUCT.removable, files: jaws, rework },
 } satisfies Record<string, ModelFlow>
 
 export type ModelFlowKey = keyof typeof flows
@@ -54,4 +56,4 @@ export type ModelFlowKey = keyof typeof flows
 export const modelFlows: Readonly<Record<ModelFlowKey, ModelFlow>> = flows
 
 /** Fixed dentures and implant crowns. */
-export const isDentureFlow = (flow: ModelFlowKey) => modelFlows[flow].orderType === 2
+export const isDentureFlow = (flow: ModelFlowKey) => modelFlows[flow].orderType === PRODUCT.denture

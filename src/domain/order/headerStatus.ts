@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { ORDER_STATUS } from './orderStatus'
 
@@ -26,7 +27,7 @@ export function headerStatus(
   { orderType = 0, status = 0, stageType }: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'stageType'>,
   words = ORDER_STATUS,
 ): string {
-  if (orderType === 2 && stageType === TRY_IN && status === 46) return '待反馈'
+  if (orderType === PRODUCT.denture && stageType === TRY_IN && status === 46) return '待反馈'
   if (DESIGNING[orderType]?.includes(status)) return '方案设计中'
   if ([1, 6, 7, 8].includes(orderType) && stageType === RESTART && status === 21) return '待下单'
   if ([3, 4, 5].includes(orderType) && !NAMED.includes(status)) return '排产中'

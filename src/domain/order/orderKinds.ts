@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import { DETAIL_URL } from './orderRoutes'
 
 /** What a payment is for. */
@@ -20,7 +21,7 @@ export interface OrderKind {
   paySheetText?: string
 }
 
-const aligner = { orderType: 1, backRoute: DETAIL_URL[1], agreement: '《隐形正畸收费确认单》' }
+const aligner = { orderType: PRODUCT.aligner, backRoute: DETAIL_URL[1], agreement: '《隐形正畸收费确认单》' }
 const generic = { backRoute: DETAIL_URL[2] }
 const product = { ...generic, address: true, clinicDiscount: true, goods: true, urgent: true } as const
 
@@ -62,23 +63,43 @@ export const ORDER_KINDS = {
     orderPayType: 15,
     paySheetText: '超限制步数下单补差价',
   },
-  dentureTeeth: { ...product, orderType: 2, card: 'Denture', agreement: '《固定义齿收费确认单》' },
-  sportsBraces: { ...product, orderType: 3, card: 'SportsBraces', agreement: '《运动牙套收费确认单》' },
-  whiteBraces: { ...product, orderType: 4, card: 'WhiteBraces', agreement: '《美学牙套收费确认单》' },
-  retainer: { ...product, orderType: 5, card: 'Retainer', agreement: '《保持器收费确认单》' },
-  bracketGuide: { ...product, orderType: 6, card: 'BracketGuide', agreement: '《托槽导板收费确认单》' },
-  removeAppliance: { ...product, orderType: 7, card: 'RemoveAppliance', agreement: '《活动矫治器收费确认单》' },
+  dentureTeeth: { ...product, orderType: PRODUCT.denture, card: 'Denture', agreement: '《固定义齿收费确认单》' },
+  sportsBraces: {
+    ...product,
+    orderType: PRODUCT.sportsBraces,
+    card: 'SportsBraces',
+    agreement: '《运动牙套收费确认单》',
+  },
+  whiteBraces: { ...product, orderType: PRODUCT.whiteBraces, card: 'WhiteBraces', agreement: '《美学牙套收费确认单》' },
+  retainer: { ...product, orderType: PRODUCT.retainer, card: 'Retainer', agreement: '《保持器收费确认单》' },
+  bracketGuide: {
+    ...product,
+    orderType: PRODUCT.bracketGuide,
+    card: 'BracketGuide',
+    agreement: '《托槽导板收费确认单》',
+  },
+  removeAppliance: {
+    ...product,
+    orderType: PRODUCT.appliance,
+    card: 'RemoveAppliance',
+    agreement: '《活动矫治器收费确认单》',
+  },
   // Of an order of any type from 2 to 9, whose own type travels beside the key.
   priceDifference: {
     ...generic,
-    orderType: 7,
+    orderType: PRODUCT.appliance,
     card: 'PriceDifference',
     agreement: '《差价收费确认单》',
     orderPayType: 9,
     paySheetText: '差价单',
   },
-  childCorrect: { ...product, orderType: 8, card: 'ChildCorrect', agreement: '《儿童矫治收费确认单》' },
-  removeDenture: { ...product, orderType: 9, card: 'RemoveDenture', agreement: '《活动义齿收费确认单》' },
+  childCorrect: { ...product, orderType: PRODUCT.child, card: 'ChildCorrect', agreement: '《儿童矫治收费确认单》' },
+  removeDenture: {
+    ...product,
+    orderType: PRODUCT.removable,
+    card: 'RemoveDenture',
+    agreement: '《活动义齿收费确认单》',
+  },
   childAttachPlace: { ...generic, orderType: 21 },
   shoppingMall: { orderType: 20, backRoute: '/shoppingMall/orderList' },
   mergePay: { backRoute: '/components/mergePay/index' },

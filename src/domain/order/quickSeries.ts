@@ -1,4 +1,5 @@
 import { type PageNavigation, setStorage } from '@/host'
+import { PRODUCT } from '@/domain/products'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -18,5 +19,8 @@ export function productSeriesFormat(
   { orderType, brandId, brandSeries }: SeriesCard,
 ): Promise<void> {
   setStorage('quickSeries', { brandId, series: brandSeries })
-  return page.navigateTo('/create/quickCreate/quickGuide', { orderType, ...(Number(orderType) === 2 && { brandId }) })
+  return page.navigateTo('/create/quickCreate/quickGuide', {
+    orderType,
+    ...(Number(orderType) === PRODUCT.denture && { brandId }),
+  })
 }

@@ -1,5 +1,6 @@
 import { type OrderKind, type OrderKindKey, ORDER_KINDS, orderKindKey } from '@/domain/order/orderKinds'
 import type { Payment } from '@/domain/order/payOrder'
+import { PRODUCT } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import type { Cents } from './bill'
@@ -30,30 +31,28 @@ export interface UnpaidOrder extends CasePatient {
   list: UnpaidSheet[]
 }
 
-const ALIGNER = 1
-const CHILD = 8
 const ATTACHED = 2
 const DIFFERENCE = 9
 
 /** Of these one sheet at a time can be paid with those of other orders; each has a name of its own. */
-const isTreatment = (orderType: number) => orderType === ALIGNER || orderType === CHILD
+const isTreatment = (orderType: number) => orderType === PRODUCT.aligner || orderType === PRODUCT.child
 
 function alignerKind(payKind: number): OrderKindKey | undefined {
   const kinds = Object.entries(ORDER_KINDS) as [OrderKindKey, OrderKind][]
-  return kinds.find(([, { orderType, orderPayType }]) => orderType === ALIGNER && orderPayType === payKind)?.[0]
+  return kinds.find(([, { orderType, orderPayType }]) => orderType === PRODUCT.aligner && orderPayType === payKind)?.[0]
 }
 
 /** The kind of payment under which a sheet is paid alone. */
 export function sheetKind(orderType: number, payKind: number): OrderKindKey {
-  if (orderType === ALIGNER) return alignerKind(payKind) ?? 'invisibleOrder'
+  if (orderType === PRODUCT.aligner) return alignerKind(payKind) ?? 'invisibleOrder'
   if (payKind === DIFFERENCE) return 'priceDifference'
-  if (orderType === CHILD && payKind === ATTACHED) return 'childAttachPlace'
+  if (orderType === PRODUCT.child && payKind === ATTACHED) return 'childAttachPlace'
   return orderKindKey(orderType)!
 }
 
 export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidSheet): Payment {
   const { payInfoId, programId, produceId, orderPayType } = sheet
-  const type = orderType === ALIGNER ? undefined : orderType
+  const type = orderType === PRODUCT.aligner ? undefined : orderType
   return { orderType: sheetKind(orderType, orderPayType), type, orderId, payInfoId, programId, produceId }
 }
 
@@ -81,7 +80,7 @@ export function sheetFee(orderType: number, sheet: UnpaidSheet, area?: AreaFees)
   const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount } = sheet
   if (!isSent(sheet)) return 0
   if (adjustExpressPrice) return expressPayAmount
-  if (orderType !== ALIGNER) return areaFee(area, orderType, payAmount).fee
+  if (orderType !== PRODUCT.aligner) return areaFee(area, orderType, payAmount).fee
   return orderPayType === 1 && firstPay ? areaFee(area, orderType, programAmount ?? 0).fee : 0
 }
 

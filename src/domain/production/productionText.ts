@@ -1,6 +1,7 @@
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import { PLACE_TYPE_TEXT } from '@/domain/order/productionKinds'
 import type { Pieces } from '@/domain/pieces'
+import { PRODUCT } from '@/domain/products'
 import { type Restoration, restorationLines } from '@/domain/removable/restorationLines'
 import { type ProducedTray, trayText } from '@/domain/removable/trayText'
 import { jsonList } from '@/utils/jsonList'
@@ -14,13 +15,10 @@ import type { ListedBatch } from './listedBatch'
  * What a production is and holds, in the lists that follow it to the clinic.
  */
 
-const ALIGNER = 1
-const BRACKET_GUIDE = 6
-
 /** Which product it is, and what it is made for. */
 export function productionTitle({ orderType, type }: ListedBatch, orderTypeText: Texts): string {
-  if (orderType === BRACKET_GUIDE) return ''
-  const isOther = orderType === ALIGNER && (type === APPLIANCES || type === TRAINERS)
+  if (orderType === PRODUCT.bracketGuide) return ''
+  const isOther = orderType === PRODUCT.aligner && (type === APPLIANCES || type === TRAINERS)
   return [orderTypeText[isOther ? type - 1 : orderType], PLACE_TYPE_TEXT[type]].filter(Boolean).join('：')
 }
 
@@ -76,7 +74,7 @@ function removableLines({ produceInfo, orderAttr }: ListedBatch): string[] {
 /** What is made, line by line. */
 export function productionLines(batch: ListedBatch): string[] {
   switch (batch.orderType) {
-    case ALIGNER:
+    case PRODUCT.aligner:
       return alignerLines(batch)
     case 2:
       return dentureLines(batch)

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { makeBatch, shipBatch } from '../../../backend/batches'
 import { latest, move, submitted } from '../../../backend/orders'
@@ -31,7 +32,7 @@ async function newCase(name = '测试患者甲') {
     doctorName: '测试医生',
     brandId: 2,
     brandSerie: '极光版',
-    orderType: 1,
+    orderType: PRODUCT.aligner,
     type: 1,
     stageType: 1,
   }
@@ -44,7 +45,7 @@ test('a later save keeps what it does not name, and the detail knows patient and
     orderId,
     brandSpec: '{"series":"极光版"}',
     brandSerie: 'TEEN版',
-    orderType: 1,
+    orderType: PRODUCT.aligner,
   })
   const { data } = await get(`/tayuline-api/order/detail/${orderId}`)
   expect(data).toMatchObject({
@@ -116,8 +117,8 @@ test('a clinic reaches no case and no patient of another', async () => {
     expect(await get(`/tayuline-api/${path}/${orderId}`, other), path).toMatchObject({ code: 500, data: null })
   }
   for (const [path, body] of [
-    ['order/save', { orderId, orderType: 1, doctorName: 'x' }],
-    ['order/save', { patientId, orderType: 1 }],
+    ['order/save', { orderId, orderType: PRODUCT.aligner, doctorName: 'x' }],
+    ['order/save', { patientId, orderType: PRODUCT.aligner }],
     ['stealth-order/diagnosis/save', { orderId, diagnosisInfo: '{}' }],
     ['image/image/save', { orderId, clinicId: 'c3' }],
     [`order/update-patient-info/${orderId}`, { patientId, name: 'x' }],
@@ -185,10 +186,12 @@ test('texts come back as objects, for the case as for its named stage', async ()
   }
   expect((await get(`${images}/null`)).code).toBe(500)
 
-  const preferences = [{ orderType: 1, content: '{"scanRod":"安特"}' }]
+  const preferences = [{ orderType: PRODUCT.aligner, content: '{"scanRod":"安特"}' }]
   await post('/tayuline-api/preference/edit', { preferences })
   await post('/tayuline-api/preference/edit', { preferences })
-  expect((await get('/tayuline-api/preference')).data).toMatchObject([{ orderType: 1, content: { scanRod: '安特' } }])
+  expect((await get('/tayuline-api/preference')).data).toMatchObject([
+    { orderType: PRODUCT.aligner, content: { scanRod: '安特' } },
+  ])
 })
 
 test('a patient is the same by name and phone', async () => {
@@ -211,7 +214,7 @@ test('a booked courier can take the models of other cases along until it has com
   const orderId = await newCase()
   const addressId = (await post('/tenant-api/deliveryAddress/listAddress')).data[0].id
   const remind = async (except: string) =>
-    (await post('/tayuline-api/modelSend/sendRemind', { addressId, orderId: except, orderType: 1 })).data
+    (await post('/tayuline-api/modelSend/sendRemind', { addressId, orderId: except, orderType: PRODUCT.aligner })).data
   expect(await remind(orderId)).toEqual({
     list: [{ patientName: '测试患者丙', orderId: expect.any(String) }],
     expressNo: 'SF1001',

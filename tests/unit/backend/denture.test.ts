@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { held } from '../../../backend/purse'
 import { pay } from '../../../backend/sheets'
@@ -162,7 +163,13 @@ test('abutments are chosen, posts made and crowns tried in before the final work
 
 test('an order of the wizard is paid first; cancelled, its money goes to the balance', async () => {
   const orderId = (await post('denture-order/getOrderId')).data
-  await post('order/save', { orderId, orderType: 2, brandId: 3, brandSerie: '臻瓷', doctorName: '测试医生' })
+  await post('order/save', {
+    orderId,
+    orderType: PRODUCT.denture,
+    brandId: 3,
+    brandSerie: '臻瓷',
+    doctorName: '测试医生',
+  })
   const crown = { position: '13-12-11', price: 205, porcelainTeeth: [] }
   const produceRequirement = JSON.stringify({ dentures: [crown], markUp: { markUpNum: 2, percentage: 10 } })
   await post('image/image/save', { orderId, produceRequirement })

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { writeMessage } from '../../../backend/areas/messages'
 import { newToken } from '../../../backend/areas/session'
@@ -8,7 +9,7 @@ import { ask } from './ask'
 
 test('only the clinic answers, once; a memo is its writer’s alone', async () => {
   const backend = createBackend()
-  const { orderId } = newOrder(backend, 'c4', 2, 'u4')
+  const { orderId } = newOrder(backend, 'c4', PRODUCT.denture, 'u4')
   const [owner, colleague, stranger] = [
     newToken(backend, 'u4', 'c4'),
     newToken(backend, 'u5', 'c4'),

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
 import { latest, newOrder } from '../../../backend/orders'
@@ -19,8 +20,8 @@ export function clinicOf(backend: Backend, userId = 'u4', clinicId = 'c4') {
 
     /** A bridge for ￥678.00, sent off and not paid. */
     async sendDenture(): Promise<string> {
-      const order = newOrder(backend, clinicId, 2, userId)
-      order.info = { orderType: 2, brandId: 3, brandSerie: '臻瓷' }
+      const order = newOrder(backend, clinicId, PRODUCT.denture, userId)
+      order.info = { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' }
       const produceRequirement = JSON.stringify({ dentures: [crown], markUp: { markUpNum: 2, percentage: 10 } })
       latest(backend, order).stage.images = { produceRequirement }
       await post('order/save', { orderId: order.orderId })

@@ -2,6 +2,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
+import { PRODUCT } from '@/domain/products'
 import { toCents } from '@/utils/money'
 import { type Backend, createBackend } from '../../../backend/app'
 import { newOrder } from '../../../backend/orders'
@@ -170,7 +171,11 @@ test('orders that are paid together cost what the list and the parcels add up to
   backend.state.sheets = backend.state.sheets.filter(({ paid }) => paid)
   const orders = [await clinic.sendDenture(), await clinic.sendDenture()]
   await clinic.saveDenture(orders[0], { couponUserId: backend.state.clinicCoupons[0].id })
-  const { data, extra } = await clinic.post('order-pay-info/unPayList', { orderType: 2, pageNum: 1, pageSize: 20 })
+  const { data, extra } = await clinic.post('order-pay-info/unPayList', {
+    orderType: PRODUCT.denture,
+    pageNum: 1,
+    pageSize: 20,
+  })
   expect(extra.statusCount).toContainEqual({ status: 2, count: 2 })
   const sheets = data.list.flatMap(({ list }: { list: { payInfoId: number; payAmount: number }[] }) => list)
   expect(sheets.map(({ payAmount }: { payAmount: number }) => payAmount)).toEqual([67800, 62800])
@@ -239,7 +244,7 @@ test('orders of the second company have purses of their own, and are not paid wi
   const first = await clinic.sendDenture()
   const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${first}`)).data
   backend.state.orderTypes.remindTypes = [3]
-  const braces = newOrder(backend, 'c4', 3, 'u4')
+  const braces = newOrder(backend, 'c4', PRODUCT.sportsBraces, 'u4')
   const other = newSheet(backend, { orderId: braces.orderId, clinicId: 'c4', price: 20000 })
   const setting = async (id: number) => (await clinic.post(`clinic/checkPayInfo?payInfoId=${id}`)).data
   expect(await setting(payInfoId)).toMatchObject({ tayuvon: false, amount: 10000, isQuota: true })

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { latest, move, newOrder, submitted } from '../../../backend/orders'
 import { decide } from '../../../backend/plans'
@@ -21,7 +22,7 @@ beforeEach(() => {
 const tray = { designRequire: 1, material: '光固化', handleDesign: 0, modulo: 1, waxRim: 0 }
 
 function sendDenture(images: ImageRecord): string {
-  const order = newOrder(backend, 'c4', 9, 'u4')
+  const order = newOrder(backend, 'c4', PRODUCT.removable, 'u4')
   const at = latest(backend, order)
   at.stage.images = images
   move(at, submitted)
@@ -92,14 +93,14 @@ test('a tray alone ends with its receipt', async () => {
 })
 
 test('the price of a rework is read by whoever has its form, and paid by the clinic', async () => {
-  const { stages, orderId } = backend.state.orders.findLast((one) => one.orderType === 7)!
+  const { stages, orderId } = backend.state.orders.findLast((one) => one.orderType === PRODUCT.appliance)!
   const { dataId } = stages[1].events[0].remark
   const form = async (token = '') =>
     (await ask(backend, `GET /tayuline-api/appliance/open/verify/${dataId}`, { token })).data
   const { payInfoId, ...read } = await form()
   expect(read).toMatchObject({
     verifyStatus: 1,
-    orderInfo: { orderId, orderType: 7, isControl: false },
+    orderInfo: { orderId, orderType: PRODUCT.appliance, isControl: false },
     applianceReworkResult: [{ name: '扩弓器', reworkNewItem: [{ amount: 80.5 }] }],
   })
   expect((await form(clinic.token)).orderInfo.isControl).toBe(true)

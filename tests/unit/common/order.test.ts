@@ -5,6 +5,7 @@ import { refundRows } from '@/common/pay/refundText'
 import { goMallProductDetail } from '@/common/shop/mallProduct'
 import { headerStatus } from '@/domain/order/headerStatus'
 import { productSeriesFormat } from '@/domain/order/quickSeries'
+import { PRODUCT } from '@/domain/products'
 
 const page = { ...host, isShown: () => true }
 
@@ -30,11 +31,11 @@ beforeEach(() => {
 })
 
 const restart = '/create/invisiblePages/stageRestart/restartCreate'
-const aligner = { orderId: 'A1', orderType: 1, stageId: 7 }
+const aligner = { orderId: 'A1', orderType: PRODUCT.aligner, stageId: 7 }
 
 it.each([
   [
-    { orderId: 'D1', orderType: 2, stageId: 3, brandId: 9 },
+    { orderId: 'D1', orderType: PRODUCT.denture, stageId: 3, brandId: 9 },
     {},
     '/create/dentureTeeth/create?orderId=D1&stageId=3&brandId=9',
   ],
@@ -80,8 +81,8 @@ it('opens a product of the shop only while it is on sale', async () => {
 })
 
 it('starts quick creation with a series', async () => {
-  await productSeriesFormat(page, { orderType: 2, brandId: 4, brandSeries: '甲' })
-  await productSeriesFormat(page, { orderType: 1, brandId: 4, brandSeries: '乙' })
+  await productSeriesFormat(page, { orderType: PRODUCT.denture, brandId: 4, brandSeries: '甲' })
+  await productSeriesFormat(page, { orderType: PRODUCT.aligner, brandId: 4, brandSeries: '乙' })
   expect(opened.mock.calls.map(([, address]) => address)).toEqual([
     '/create/quickCreate/quickGuide?orderType=2&brandId=4',
     '/create/quickCreate/quickGuide?orderType=1',
@@ -90,15 +91,15 @@ it('starts quick creation with a series', async () => {
 })
 
 it.each([
-  [{ orderType: 2, status: 46, stageType: 5 }, '待反馈'],
-  [{ orderType: 2, status: 46 }, '待验收'],
-  [{ orderType: 2, status: 35 }, '方案待审核'],
-  [{ orderType: 8, status: 35 }, '方案设计中'],
-  [{ orderType: 8, status: 21, stageType: 2 }, '待下单'],
-  [{ orderType: 9, status: 66 }, '方案设计中'],
-  [{ orderType: 3, status: 23 }, '排产中'],
-  [{ orderType: 3, status: 24 }, '已发货'],
-  [{ orderType: 1, status: 18 }, '-'],
+  [{ orderType: PRODUCT.denture, status: 46, stageType: 5 }, '待反馈'],
+  [{ orderType: PRODUCT.denture, status: 46 }, '待验收'],
+  [{ orderType: PRODUCT.denture, status: 35 }, '方案待审核'],
+  [{ orderType: PRODUCT.child, status: 35 }, '方案设计中'],
+  [{ orderType: PRODUCT.child, status: 21, stageType: 2 }, '待下单'],
+  [{ orderType: PRODUCT.removable, status: 66 }, '方案设计中'],
+  [{ orderType: PRODUCT.sportsBraces, status: 23 }, '排产中'],
+  [{ orderType: PRODUCT.sportsBraces, status: 24 }, '已发货'],
+  [{ orderType: PRODUCT.aligner, status: 18 }, '-'],
 ])('%o is called %s at the head of its page', (order, text) => expect(headerStatus(order)).toBe(text))
 
 it.each([
@@ -110,5 +111,5 @@ it.each([
   [{ payType: 3, amount: 30, refundWay: 1 }, ['账期：￥30.00（已退还至账期）']],
   [{ payType: 4, amount: 30 }, ['门诊余额：￥30.00']],
 ])('the refund %o went %o', (refund, rows) =>
-  expect(refundRows({ orderType: 5, ...refund }).map(({ label, text }) => label + text)).toEqual(rows),
+  expect(refundRows({ orderType: PRODUCT.retainer, ...refund }).map(({ label, text }) => label + text)).toEqual(rows),
 )

@@ -8,6 +8,7 @@ import * as actions from '@/common/schedule/orderActions'
 import { type Panel, type ScheduleView, panelsOf } from '@/common/schedule/section'
 import { reworkForm } from '@/common/schedule/sections'
 import { type Schedule, useSchedule } from '@/common/schedule/useSchedule'
+import { PRODUCT } from '@/domain/products'
 import { dentureSections } from '@/routes/order/detail/schedule/dentureSections'
 
 const opened = vi.hoisted(() => {
@@ -126,8 +127,8 @@ function viewOf(events: Partial<ProgressEvent>[], stage: Stage = first, more: Pa
   return {
     page,
     refresh,
-    orderType: 2,
-    order: { orderId: '5', orderType: 2 },
+    orderType: PRODUCT.denture,
+    order: { orderId: '5', orderType: PRODUCT.denture },
     schedule,
     tayuvon: false,
     back: '',
@@ -266,8 +267,12 @@ it('offers the price form of the newest data only', () => {
 })
 
 describe('what a dentist does', () => {
-  const child = (stage: Stage) => viewOf([], stage, { orderType: 8, order: { orderId: '5', orderType: 8, brandId: 4 } })
-  const inAligner = viewOf([], first, { orderType: 7, order: { orderId: '5', orderType: 1, brandSerie: '极光版' } })
+  const child = (stage: Stage) =>
+    viewOf([], stage, { orderType: PRODUCT.child, order: { orderId: '5', orderType: PRODUCT.child, brandId: 4 } })
+  const inAligner = viewOf([], first, {
+    orderType: PRODUCT.appliance,
+    order: { orderId: '5', orderType: PRODUCT.aligner, brandSerie: '极光版' },
+  })
 
   it.each<[string, () => unknown]>([
     ['/components/confirmOrder/index?orderType=dentureTeeth&orderId=5', () => actions.pay(viewOf([]))],

@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { type VNode, defineComponent, h, nextTick, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { type VNode, defineComponent, h, nextTick, ref } from 'vue'
 import type { CasePage, Submission } from '@/common/wizard/useCasePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
+import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
 import { draft, latest, move, newOrder } from '../../../backend/orders'
@@ -27,7 +28,6 @@ const { useCasePage } = await import('@/common/wizard/useCasePage')
 const { useOpenCase } = await import('@/common/wizard/useOpenCase')
 const { useStep } = await import('@/common/wizard/useStep')
 
-const DENTURE = 2
 const PAYMENT = 'components/confirmOrder/index'
 const clinicId = 'c3'
 
@@ -63,7 +63,7 @@ const steps: Record<string, ReturnType<typeof step>> = {
   }),
 }
 
-const dentures = { orderType: DENTURE, recent: () => ({ orderTypeName: '固定义齿' }), newNumber: getOrderId }
+const dentures = { orderType: PRODUCT.denture, recent: () => ({ orderTypeName: '固定义齿' }), newNumber: getOrderId }
 let kind: Parameters<typeof useOpenCase>[0]
 
 /** A small denture wizard: the products come first, and one answer brings a step of its own. */
@@ -146,8 +146,8 @@ it('gives an order its brand before the first product is saved to it, and then n
   await page.nextStep()
   const [[first, base], [second, images], ...more] = posts()
   expect([first, second, more]).toEqual(['order/save', 'image/image/save', []])
-  const { id, series } = backend.state.brands[DENTURE][0] as { id: number; series?: string[] }
-  expect(base).toMatchObject({ orderId, orderType: DENTURE, brandId: id, patientId: '', doctorName: '' })
+  const { id, series } = backend.state.brands[PRODUCT.denture][0] as { id: number; series?: string[] }
+  expect(base).toMatchObject({ orderId, orderType: PRODUCT.denture, brandId: id, patientId: '', doctorName: '' })
   expect(series).toContain(base.brandSerie)
   expect(images).toMatchObject({ orderId, stageId: null, produceRemark: '牙' })
 
@@ -158,7 +158,7 @@ it('gives an order its brand before the first product is saved to it, and then n
       .slice(2)
       .map(([path]) => path),
   ).toEqual(['order/save', 'image/image/save'])
-  expect(host.getStorage('recentUsedList')).toEqual([{ orderType: DENTURE, orderTypeName: '固定义齿' }])
+  expect(host.getStorage('recentUsedList')).toEqual([{ orderType: PRODUCT.denture, orderTypeName: '固定义齿' }])
 })
 
 it('lets the products decide the brand of an order that has none', async () => {
@@ -295,14 +295,13 @@ it('stays where a submission has come to nothing', async () => {
   expect([shownPage().route, told()]).toEqual(['case', '网络请求失败，请先检测网络！'])
 })
 
-const ALIGNER = 1
 const record = () => ({ patientId: patient(), brandId: 2, brandSerie: '极光版' })
 
 it('makes one order though the first answer is lost, and leaves older drafts alone', async () => {
-  const older = newOrder(backend, clinicId, ALIGNER)
+  const older = newOrder(backend, clinicId, PRODUCT.aligner)
   Object.assign(older, { createTime: '2020-01-01 09:00:00', info: record() })
   move(latest(backend, older), draft)
-  kind = { orderType: ALIGNER }
+  kind = { orderType: PRODUCT.aligner }
   await open()
   const before = orders().length
   lost = '/order/save'
@@ -314,8 +313,8 @@ it('makes one order though the first answer is lost, and leaves older drafts alo
 })
 
 it('knows the order from the bare id too', async () => {
-  kind = { orderType: ALIGNER }
-  const { orderId } = newOrder(backend, clinicId, ALIGNER)
+  kind = { orderType: PRODUCT.aligner }
+  const { orderId } = newOrder(backend, clinicId, PRODUCT.aligner)
   await open()
   backend.switches.refuse(/order.save/, { code: 200, data: orderId, times: 1 })
   await openCase.saveBase(record())

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { openBanner } from '@/common/caseEntry/bannerLink'
+import { PRODUCT } from '@/domain/products'
 
 const page = { ...host, isShown: () => true }
 
@@ -22,8 +23,8 @@ const RECHARGE = '/components/clinicData/recharge?type=account'
 
 it.each([
   ['', []],
-  ['/order/sportsBraces/create', [startCase, { orderType: 3 }, {}]],
-  ['create/dentureTeeth/create?createType=quick', [startCase, { orderType: 2 }, { createType: 'quick' }]],
+  ['/order/sportsBraces/create', [startCase, { orderType: PRODUCT.sportsBraces }, {}]],
+  ['create/dentureTeeth/create?createType=quick', [startCase, { orderType: PRODUCT.denture }, { createType: 'quick' }]],
   ['/order/videoArticle/articledetails?id=1', [host.openPage, '/components/videoArticle/articledetails?id=1']],
   ['/pages/mall/index', [host.openPage, '/pages/mall/index']],
   [RECHARGE, [host.openPage, RECHARGE]],

@@ -3,8 +3,9 @@ import { checkPlanPay } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
 import { payOrder } from '@/domain/order/payOrder'
 import { sheetKind } from '@/domain/pay/sheets'
+import { PRODUCT } from '@/domain/products'
 import { type Id, isEmpty } from '@/utils/values'
-import { ALIGNER, PLAN } from './paySheet'
+import { PLAN } from './paySheet'
 
 interface ShownOrder {
   orderId: string
@@ -37,7 +38,7 @@ export async function payAgain(
 ): Promise<void> {
   const { orderType } = order
   const { orderId, payInfoId, programId, produceId, orderType: kind } = sheet
-  const isAligner = orderType === ALIGNER
+  const isAligner = orderType === PRODUCT.aligner
   if (isAligner && kind === PLAN && (await waitsForTreatment(page, order, sheet))) return
   const type = isAligner ? undefined : orderType
   const payment = { orderType: sheetKind(orderType, kind), type, orderId, payInfoId, programId, produceId }

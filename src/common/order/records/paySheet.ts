@@ -5,15 +5,12 @@ import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { getPayType } from '@/domain/pay/payText'
 import { PAY } from '@/domain/pay/payTypes'
 import { sheetTitle } from '@/domain/pay/sheets'
+import { PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 
 /*
  * What the records of an order tell of a pay sheet, and what can be done with it.
  */
-
-export const ALIGNER = 1
-const RETAINER = 5
-const CHILD = 8
 
 export const UNPAID = 0
 export const PAID = 1
@@ -35,8 +32,8 @@ const paidOf = ({ amount, payAmount }: PaySheet) => centsOf(isEmpty(payAmount) ?
 /** `typeName` is that of the order's type. */
 export function recordTitle(orderType: number, sheet: PaySheet, typeName?: string): string {
   const { orderType: orderPayType } = sheet
-  if (orderPayType === DIFFERENCE) return orderType === ALIGNER ? '支付单' : '差价单'
-  const isForPlan = orderPayType === PLAN || orderType === CHILD
+  if (orderPayType === DIFFERENCE) return orderType === PRODUCT.aligner ? '支付单' : '差价单'
+  const isForPlan = orderPayType === PLAN || orderType === PRODUCT.child
   const doctorProgramName = isForPlan ? sheet.doctorProgramName : undefined
   return sheetTitle(orderType, { orderPayType, doctorProgramName }, typeName)
 }
@@ -64,7 +61,7 @@ const MIXED: unknown[] = [PAY.balanceAndAlipay, PAY.balanceAndWechat]
 
 export function sheetActions(orderType: number, sheet: PaySheet): SheetAction[] {
   const { orderType: kind, status, payType, icfTemplate, invoiceUrl, stageName, isFinal, adjustPrice } = sheet
-  const isAligner = orderType === ALIGNER
+  const isAligner = orderType === PRODUCT.aligner
   const isUnpaid = status === UNPAID
   const hasAgreement = !isEmpty(icfTemplate)
   const isTransfer = payType === PAY.transfer
@@ -76,7 +73,7 @@ export function sheetActions(orderType: number, sheet: PaySheet): SheetAction[] 
     取消: isUnpaid && !isFinal && mayCancel,
     协议: hasAgreement && !(isAligner && kind === DIFFERENCE),
     查看发票: !isEmpty(invoiceUrl),
-    生产详情: orderType === RETAINER || (isAligner && isMade),
+    生产详情: orderType === PRODUCT.retainer || (isAligner && isMade),
     汇款账户: isTransfer,
     支付: isUnpaid,
     退款详情: status === REFUNDED,

@@ -3,8 +3,9 @@ import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { INVISIBLE_ACTIVE_TYPE } from '@/domain/aligner/membranes'
 import type { AttachedProduction } from '@/domain/production/attachedProduction'
 import { AURORA } from '@/domain/production/aurora'
+import { PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
-import { ALIGNER, PLAN } from './paySheet'
+import { PLAN } from './paySheet'
 
 /** Both jaws in one line; what a jaw does not get is empty. */
 const byJaw = (up: string, down: string) => [up && `上颌：${up}`, down && `下颌：${down}`].filter(Boolean).join(' ')
@@ -40,7 +41,7 @@ export function attachedRows(made: AttachedProduction, series?: string): LabelRo
 /** What is produced with a payment; `series` is that of an aligner case. */
 export function sheetContent(orderType: number, sheet: PaySheet, series?: string): LabelRow[] {
   const { orderType: kind, upTotalSteps, downTotalSteps, attachInfo } = sheet
-  if (orderType !== ALIGNER) {
+  if (orderType !== PRODUCT.aligner) {
     return [{ label: '保持器：', text: byJaw(countText(upTotalSteps, '个'), countText(downTotalSteps, '个')) }]
   }
   if (kind !== PLAN) return attachedRows((attachInfo ?? {}) as AttachedProduction, series)

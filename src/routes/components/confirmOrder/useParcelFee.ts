@@ -3,13 +3,13 @@ import { queryAreaExpressFee } from '@/api/address'
 import type { Cents } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
 import type { AreaFees } from '@/domain/pay/records'
+import { PRODUCT } from '@/domain/products'
 import { useLatest } from '@/utils/latest'
 import { toCents } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import { type PricedPayment, idsOf } from './pricedPayment'
 
 const NONE = { fee: 0, freeFrom: 0 }
-const ALIGNER = 1
 const LATER_STAGE = 2
 
 /** What the parcel costs, and the total from which on it is free. */
@@ -26,7 +26,7 @@ export function useParcelFee(payment: PricedPayment, total: () => Cents) {
     if (isEmpty(payment.addressId()) || !total()) return NONE
     if (!isEmpty(expressPayAmount)) return { fee: toCents(expressPayAmount), freeFrom: 0 }
     const { orderType } = idsOf(payment)
-    if (orderType === ALIGNER && (orderInfo?.stageType === LATER_STAGE || payFlag === 1)) return NONE
+    if (orderType === PRODUCT.aligner && (orderInfo?.stageType === LATER_STAGE || payFlag === 1)) return NONE
     return areaFee(area.value, orderType, total())
   })
 

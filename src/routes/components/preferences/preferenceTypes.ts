@@ -3,6 +3,7 @@ import { dentureTeethData } from '@/domain/preferences/dentureTeethData'
 import { preferData } from '@/domain/preferences/preferData'
 import type { PreferenceItem } from '@/domain/preferences/preferenceItem'
 import { removeApplianceData } from '@/domain/preferences/removeApplianceData'
+import { PRODUCT } from '@/domain/products'
 
 export interface PreferenceType {
   orderType: number
@@ -10,12 +11,10 @@ export interface PreferenceType {
   items: PreferenceItem[]
 }
 
-export const APPLIANCE = 7
-
 /** Each kind of case has preferences, a record and a tab of its own. */
 export const preferenceTypes: PreferenceType[] = [
-  { orderType: 1, text: '隐形正畸', items: preferData },
-  { orderType: 2, text: '固定义齿', items: dentureTeethData },
-  { orderType: APPLIANCE, text: '活动矫治器', items: removeApplianceData },
-  { orderType: 8, text: '定制硅胶', items: childData },
+  { orderType: PRODUCT.aligner, text: '隐形正畸', items: preferData },
+  { orderType: PRODUCT.denture, text: '固定义齿', items: dentureTeethData },
+  { orderType: PRODUCT.appliance, text: '活动矫治器', items: removeApplianceData },
+  { orderType: PRODUCT.child, text: '定制硅胶', items: childData },
 ]

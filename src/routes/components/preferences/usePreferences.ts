@@ -4,10 +4,11 @@ import { brandList } from '@/api/caseCreation'
 import { preference, preferenceedit } from '@/api/preference'
 import { type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
 import { offerTrayColors } from '@/domain/preferences/removeApplianceData'
+import { PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { useSubmit } from '@/utils/submit'
-import { type PreferenceType, APPLIANCE, preferenceTypes } from './preferenceTypes'
+import { type PreferenceType, preferenceTypes } from './preferenceTypes'
 
 async function findRecord(orderType: number) {
   const { data } = await preference()
@@ -15,7 +16,7 @@ async function findRecord(orderType: number) {
 }
 
 async function getApplianceColor(): Promise<void> {
-  const { data } = await brandList({ orderType: APPLIANCE })
+  const { data } = await brandList({ orderType: PRODUCT.appliance })
   if (data.length) offerTrayColors(data[0].trayColor ?? [])
 }
 
@@ -25,7 +26,7 @@ async function save({ orderType, items }: PreferenceType, answers: Answers): Pro
   const record = await findRecord(orderType)
   const content = JSON.stringify({ ...chosen, scanRod: record?.content.scanRod })
   // A first record has an empty id, that of appliances none at all.
-  const id = orderType === APPLIANCE ? undefined : ''
+  const id = orderType === PRODUCT.appliance ? undefined : ''
   await preferenceedit({ preferences: [{ id, ...record, orderType, content }] })
 }
 
@@ -49,7 +50,7 @@ export function usePreferences(first: PreferenceType) {
     async ({ orderType }: PreferenceType) => {
       // What is read before a running save has ended would already be out of date.
       await saving?.catch(() => undefined)
-      if (orderType === APPLIANCE) await getApplianceColor()
+      if (orderType === PRODUCT.appliance) await getApplianceColor()
       return findRecord(orderType)
     },
     (record, { orderType, items }) => {

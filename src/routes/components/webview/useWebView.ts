@@ -11,6 +11,7 @@ import {
   usePage,
 } from '@/host'
 import { type ReturnMessage, getH5Message, goDetail } from '@/common/webReturn/returnMessage'
+import { PRODUCT } from '@/domain/products'
 import { isOwnHost } from '@/utils/config'
 import { toRecord } from '@/utils/records'
 import { useSubmit } from '@/utils/submit'
@@ -32,7 +33,7 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
     order = { orderId: query.orderId, orderType: query.orderType }
     const plan = query.pathPage ? undefined : readPlanCode(query.scene)
     try {
-      if (plan) order = { orderId: plan.orderId, orderType: 1 }
+      if (plan) order = { orderId: plan.orderId, orderType: PRODUCT.aligner }
       src.value = plan ? await getQrCodeUrl(plan.programId) : webAddress(query)
     } finally {
       loading.value = Boolean(src.value)

@@ -7,16 +7,14 @@ import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 import { chosenSeries } from './chosenSeries'
-
-const ALIGNER = 1
-const CHILD = 8
 
 /** A child's case from its series to its submission, or a saved one that is taken up again. */
 export function useChildCase() {
   const host = usePage()
-  const openCase = useOpenCase({ orderType: CHILD, recent: () => ({ orderTypeName: '儿童矫治' }) })
+  const openCase = useOpenCase({ orderType: PRODUCT.child, recent: () => ({ orderTypeName: '儿童矫治' }) })
 
   /** An aligner case in whose place this one comes. */
   let replaced: string | null | undefined
@@ -31,7 +29,7 @@ export function useChildCase() {
       { name: 'review', text: '预览提交' },
     ],
     submitted: () => toDetail(host, openCase),
-    again: CREATE_URL[CHILD],
+    again: CREATE_URL[PRODUCT.child],
   })
 
   /** The aligner wizard has handed a case back, which begins here with the series that was chosen there. */
@@ -57,7 +55,7 @@ export function useChildCase() {
   async function openAlignerWizard(series: HandedSeries): Promise<false> {
     removeStorage('orderId')
     setStorage('series', series)
-    await host.navigateTo(CREATE_URL[ALIGNER], { parent: 'child' })
+    await host.navigateTo(CREATE_URL[PRODUCT.aligner], { parent: 'child' })
     return false
   }
 

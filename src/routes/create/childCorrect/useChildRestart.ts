@@ -2,13 +2,12 @@ import { usePage } from '@/host'
 import { toDetail } from '@/common/wizard/submitted'
 import { type CasePage, useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
-
-const CHILD = 8
+import { PRODUCT } from '@/domain/products'
 
 /** A stage with which a child's treatment begins anew. */
 export function useChildRestart() {
   const host = usePage()
-  const openCase = useOpenCase({ orderType: CHILD })
+  const openCase = useOpenCase({ orderType: PRODUCT.child })
 
   const steps = [
     { name: 'images', text: '影像资料', save: openCase.saveImages },

@@ -8,11 +8,10 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import { PRODUCT } from '@/domain/products'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { isEmpty } from '@/utils/values'
-
-const DENTURE = 2
 
 /** What the product step has to save. */
 export interface ProductAnswers {
@@ -26,7 +25,7 @@ export function useDentureCase() {
   const host = usePage()
   const brandId = isEmpty(host.query.brandId) ? undefined : host.query.brandId
   const openCase = useOpenCase({
-    orderType: DENTURE,
+    orderType: PRODUCT.denture,
     newNumber: getOrderId,
     recent: () => ({ orderTypeName: isTayu.value ? '固定义齿' : PARTNER_BRAND, brandId }),
   })
@@ -42,7 +41,7 @@ export function useDentureCase() {
 
   async function readPreferences(): Promise<void> {
     const { data } = await preference()
-    preferences.value = data.find(({ orderType }) => orderType === DENTURE) ?? {}
+    preferences.value = data.find(({ orderType }) => orderType === PRODUCT.denture) ?? {}
   }
   const preferencesRead = readPreferences()
 
@@ -59,7 +58,7 @@ export function useDentureCase() {
       return isLocked.value ? 'models' : undefined
     },
     submitted: (answer) => toPayment(host, openCase, 'dentureTeeth', answer),
-    again: buildAddress(CREATE_URL[DENTURE], { brandId }),
+    again: buildAddress(CREATE_URL[PRODUCT.denture], { brandId }),
   })
 
   async function saveProducts({ images, partnerCrown }: ProductAnswers): Promise<void> {

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Brand, CrownProduct, SeriesIntroduction } from '@/domain/records/brand'
 
 export interface GuideSeries extends SeriesIntroduction {
@@ -5,9 +6,6 @@ export interface GuideSeries extends SeriesIntroduction {
   series: string
   label: string
 }
-
-const DENTURE = 2
-const CHILD = 8
 
 /** Each kind of brand keeps its series in its own way: as names, as records, or as the settings of single products. */
 interface Setting extends Partial<Pick<CrownProduct, 'series' | 'enable' | 'enableType' | 'products' | 'texture'>> {
@@ -31,11 +29,11 @@ export function guideSeries(brand: Brand, orderType: number, onlyOffered: boolea
   const enabled = (series: string) =>
     (settings ?? []).filter((one) => one.enable && String(one.series ?? one.id) === series)
   const nameOf = (series: string) =>
-    orderType === CHILD ? settings?.find(({ id }) => Number(id) === Number(series))?.name : undefined
+    orderType === PRODUCT.child ? settings?.find(({ id }) => Number(id) === Number(series))?.name : undefined
 
   return Object.entries(brand.seriesInt ?? {})
     .filter(([series]) => !onlyOffered || !settings || enabled(series).length > 0)
-    .filter(([series]) => orderType !== DENTURE || enabled(series).some(isCrown))
+    .filter(([series]) => orderType !== PRODUCT.denture || enabled(series).some(isCrown))
     .map(([series, introduction]) => ({ ...introduction, series, label: nameOf(series) ?? series }))
     .sort((a, b) => (a.seq ?? 0) - (b.seq ?? 0))
 }

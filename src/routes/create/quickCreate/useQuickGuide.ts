@@ -2,12 +2,11 @@ import { computed, ref, shallowRef } from 'vue'
 import { getStorage, onLoad } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { useStartCase } from '@/common/caseEntry/startCase'
+import { PRODUCT } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import { useLatest } from '@/utils/latest'
 import { guideMedia } from './guideMedia'
 import { guideSeries } from './guideSeries'
-
-const DENTURE = 2
 
 /** The brands of one kind of case, and the way from a series into its wizard. */
 export function useQuickGuide() {
@@ -58,7 +57,7 @@ export function useQuickGuide() {
         series: selSeries.value,
         quickCreateLQG: selSeries.value.includes('岚栖阁'),
       }
-    return startCase(kind, kind.orderType === DENTURE ? { createType } : {}, choice)
+    return startCase(kind, kind.orderType === PRODUCT.denture ? { createType } : {}, choice)
   }
 
   return { orderType, brands, selBrand, seriesList, series, selSeries, mediaList, loading, load, chooseBrand, toCreate }

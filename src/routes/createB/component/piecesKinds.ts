@@ -1,4 +1,5 @@
 import type { BracesQuestion } from '@/domain/bracesOptions'
+import { PRODUCT } from '@/domain/products'
 
 interface Kind {
   orderType: number
@@ -14,13 +15,13 @@ const thickness: BracesQuestion = { title: '厚度', field: 'thickness' }
 /** What is ordered by the piece, as payments name it. */
 export const piecesKinds = {
   sportsBraces: {
-    orderType: 3,
+    orderType: PRODUCT.sportsBraces,
     name: '运动牙套',
     upperOnly: true,
     questions: [{ title: '制作要求', field: 'requirement' }, thickness, { title: '型号/颜色', field: 'standard' }],
   },
   whiteBraces: {
-    orderType: 4,
+    orderType: PRODUCT.whiteBraces,
     name: '美白牙套',
     questions: [
       { title: '美白方式', field: 'requirement', tip: '其他制作要求请在补充说明中填写' },
@@ -28,7 +29,7 @@ export const piecesKinds = {
       { title: '颜色', field: 'color' },
     ],
   },
-  retainer: { orderType: 5, name: '保持器' },
+  retainer: { orderType: PRODUCT.retainer, name: '保持器' },
 } satisfies Record<string, Kind>
 
 export type PiecesKind = keyof typeof piecesKinds

@@ -5,6 +5,7 @@ import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
+import { PRODUCT } from '@/domain/products'
 import { afterSaleRework } from './rework'
 import { settled } from './settled'
 import { loadWarranty } from './warranty'
@@ -20,7 +21,6 @@ declare module '@/host/storage' {
   }
 }
 
-const BRACKET_GUIDE = 6
 const IGNORED = 29
 const PRODUCING = 23
 
@@ -33,7 +33,7 @@ const RECORDS: (RecordEntry & { types?: number[] })[] = [
 
 export function openRecords({ page, orderType, order, schedule }: ScheduleView, { type }: RecordEntry): Promise<void> {
   const { orderId, orderAttr } = order
-  if (orderType === BRACKET_GUIDE) setStorage('orderAttr', orderAttr)
+  if (orderType === PRODUCT.bracketGuide) setStorage('orderAttr', orderAttr)
   const query = { detailType: type, orderId, stageId: schedule.stage?.id, orderType }
   return page.navigateTo('/order/detail/detailInfo', query)
 }

@@ -3,6 +3,7 @@ import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import type { Pieces } from '@/domain/pieces'
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { type Restoration, restorationLines } from '@/domain/removable/restorationLines'
 import { type ProducedTray, trayText } from '@/domain/removable/trayText'
@@ -11,9 +12,6 @@ import { jsonList } from '@/utils/jsonList'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
 
-const SPORTS_BRACES = 3
-const RETAINER = 5
-
 /** Sports braces are for the upper jaw alone, and have a plain number. */
 const byJaw = (pieces: Pieces = {}) => (typeof pieces === 'number' ? { upSteps: pieces } : pieces)
 
@@ -21,13 +19,13 @@ const byJaw = (pieces: Pieces = {}) => (typeof pieces === 'number' ? { upSteps: 
 function piecesText({ attachJson }: Batch, orderType: number): string {
   const { produceRequirement, produceInfo } = toRecord(attachJson) ?? {}
   const ordered =
-    orderType === RETAINER
+    orderType === PRODUCT.retainer
       ? [produceInfo as Pieces]
       : jsonList<{ number?: Pieces }>(produceRequirement as string).map(({ number }) => number)
   const count = (jaw: 'upSteps' | 'downSteps') =>
     ordered.reduce<number>((sum, pieces) => sum + (Number(byJaw(pieces)[jaw]) || 0), 0)
   const [up, down] = [count('upSteps'), count('downSteps')]
-  if (orderType === SPORTS_BRACES) return up ? `${up}个` : ''
+  if (orderType === PRODUCT.sportsBraces) return up ? `${up}个` : ''
   return [up > 0 && `上颌：${up}个`, down > 0 && `下颌：${down}个`].filter(Boolean).join(';')
 }
 

@@ -3,6 +3,7 @@ import { getApplianceReworkProdInfo, showApplianceSaleRework } from '@/api/appli
 import { showRework } from '@/api/denture'
 import { type ProducedGroup, type RemovableProduct, removableProductInfo } from '@/api/removable'
 import type { ScheduleView } from '@/common/schedule/section'
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { type Id, objIsEmpty } from '@/utils/values'
 import { settled } from './settled'
@@ -17,9 +18,6 @@ declare module '@/host/storage' {
     removeDentureReworkProduct: RemovableProduct
   }
 }
-
-const DENTURE = 2
-const APPLIANCE = 7
 
 async function appliances(orderId: Id): Promise<ApplianceLine[]> {
   const { data } = await getApplianceReworkProdInfo(orderId)
@@ -45,7 +43,7 @@ export async function rework(view: ScheduleView, kind: ReworkKind): Promise<void
   showLoading('加载中...')
   await settled(view)
   const query = { orderId, stageId: schedule.stage?.id, reworkType: kind }
-  if (orderType === APPLIANCE) {
+  if (orderType === PRODUCT.appliance) {
     const products = await appliances(orderId).finally(hideLoading)
     if (!page.isShown()) return
     setStorage('applianceReworkProduct', products)
@@ -63,13 +61,14 @@ export async function afterSaleRework(view: ScheduleView): Promise<void> {
   const { orderId, stageName, status } = order
   if (!orderId) return
   showLoading('加载中...')
-  const asked = orderType === DENTURE ? showRework(orderId).then(({ data }) => data) : showApplianceSaleRework(orderId)
+  const asked =
+    orderType === PRODUCT.denture ? showRework(orderId).then(({ data }) => data) : showApplianceSaleRework(orderId)
   const { data: isAllowed, extra } = await asked.finally(hideLoading)
   if (!page.isShown()) return
 
   const isFirstTry = stageName === '初诊阶段' && (status === 46 || status === 48)
   if (!isAllowed && !isFirstTry) return showToast(extra?.tips ?? '')
-  if (orderType !== DENTURE) return rework(view, 'afterSale')
+  if (orderType !== PRODUCT.denture) return rework(view, 'afterSale')
   await settled(view)
   const query = isAllowed ? { isRework: true } : { stageId: schedule.stage?.id }
   await page.navigateTo('/create/dentureTeeth/overAgain', { orderId, ...query })

@@ -1,10 +1,9 @@
 import { sendRequest } from '@/host'
 import { path } from '@/api/areas'
 import type { Plan } from '@/api/stage'
+import { PRODUCT } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { config } from '@/utils/config'
-
-const BRACKET_GUIDE = 6
 
 /** Where the treatment of a bracket guide's plan is described, by the style of the guide. */
 function treatmentAddress({ programPathId }: Plan, style?: string): string | undefined {
@@ -15,7 +14,7 @@ function treatmentAddress({ programPathId }: Plan, style?: string): string | und
 
 /** Marks the plans whose description exists, each as soon as that is known. */
 export function markTreatments(plans: Plan[], { orderType, orderAttr }: Partial<OrderRecord>): void {
-  if (orderType !== BRACKET_GUIDE) return
+  if (orderType !== PRODUCT.bracketGuide) return
   for (const plan of plans) {
     const url = treatmentAddress(plan, orderAttr)
     if (!url) continue

@@ -3,11 +3,10 @@ import { getApplianceWarranty } from '@/api/appliance'
 import { dentureorderwarranty } from '@/api/home'
 import { type WarrantyCard, getWarrantyInfo } from '@/api/stage'
 import type { ScheduleView } from '@/common/schedule/section'
+import { PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 import { settled } from './settled'
 
-const DENTURE = 2
-const APPLIANCE = 7
 const SHIPPED = 24
 
 /** Why the selected stage of an appliance has no warranty. */
@@ -18,15 +17,15 @@ function missingReason({ schedule: { stage, events } }: ScheduleView): string | 
 
 async function askWarranty({ orderType, order }: ScheduleView): Promise<WarrantyCard | undefined> {
   const orderId = order.orderId!
-  if (orderType === APPLIANCE) return (await getApplianceWarranty(orderId)).data
-  if (orderType !== DENTURE) return (await getWarrantyInfo({ orderId })).data
+  if (orderType === PRODUCT.appliance) return (await getApplianceWarranty(orderId)).data
+  if (orderType !== PRODUCT.denture) return (await getWarrantyInfo({ orderId })).data
   const { data } = await dentureorderwarranty({ orderId })
   return isEmpty(data?.securityCode) ? undefined : { ...data, ...order, warrantyTime: data.warrantyTime }
 }
 
 /** The warranty of an order, which ends when the order says so. Where there is none the user is told. */
 export async function loadWarranty(view: ScheduleView): Promise<WarrantyCard | undefined> {
-  if (view.orderType === APPLIANCE) {
+  if (view.orderType === PRODUCT.appliance) {
     await settled(view)
     const reason = missingReason(view)
     if (reason) return void showToast(reason)

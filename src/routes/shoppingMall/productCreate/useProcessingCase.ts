@@ -9,12 +9,11 @@ import { type Leave, useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { asShown } from '@/domain/denture/processingOrder/asShown'
 import { OUTSIDE_SERIES } from '@/domain/denture/processingOrder/series'
+import { PRODUCT } from '@/domain/products'
 import type { BrandProducts } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { useDesignStore } from '@/store/design'
 import { isEmpty } from '@/utils/values'
-
-const DENTURE = 2
 
 /** What the product step has to save. */
 export interface ProductAnswers {
@@ -33,7 +32,7 @@ export interface PatientAnswers {
 export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetail) {
   const host = usePage()
   const design = useDesignStore()
-  const openCase = useOpenCase({ orderType: DENTURE, newNumber: getOrderId })
+  const openCase = useOpenCase({ orderType: PRODUCT.denture, newNumber: getOrderId })
 
   const offer = shallowRef<BrandProducts>({ brandId })
   /** What the clinic usually wants of its dentures. */
@@ -41,7 +40,7 @@ export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetai
 
   async function readOffer(): Promise<void> {
     const [{ data }, shown] = await Promise.all([
-      getBrandProduct(brandId, DENTURE),
+      getBrandProduct(brandId, PRODUCT.denture),
       // Pictures and labels only.
       getList().catch(() => ({ data: [] })),
     ])
@@ -50,7 +49,7 @@ export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetai
 
   async function readPreferences(): Promise<void> {
     const { data } = await preference()
-    preferences.value = data.find(({ orderType }) => orderType === DENTURE) ?? {}
+    preferences.value = data.find(({ orderType }) => orderType === PRODUCT.denture) ?? {}
   }
   const preferencesRead = readPreferences()
 

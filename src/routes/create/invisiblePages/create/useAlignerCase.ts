@@ -12,21 +12,19 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
 import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { PRODUCT } from '@/domain/products'
 import type { SeriesCard } from '@/domain/series/childSeriesCards'
 import { judgeInvisibleInChild } from '@/domain/series/seriesKind'
 import { isEmpty } from '@/utils/values'
 import type { Treatment } from '../component/missingData'
 import { fitRecords } from './fitRecords'
 
-const ALIGNER = 1
-const CHILD = 8
-
 /** An aligner case from its series to its submission, or a saved one that is taken up again. */
 export function useAlignerCase() {
   const host = usePage()
   /** The child wizard has found that the case is one for aligners. */
   const childRoute = host.query.parent === 'child'
-  const openCase = useOpenCase({ orderType: ALIGNER, recent: () => ({ orderTypeName: '隐形正畸' }) })
+  const openCase = useOpenCase({ orderType: PRODUCT.aligner, recent: () => ({ orderTypeName: '隐形正畸' }) })
   const rights = useBrandRights(openCase)
   /** The stage ends the order's first treatment. */
   const isEndFirst = ref(false)
@@ -48,7 +46,7 @@ export function useAlignerCase() {
     ],
     first,
     submitted: () => toDetail(host, openCase),
-    again: CREATE_URL[ALIGNER],
+    again: CREATE_URL[PRODUCT.aligner],
     leave: () => goBackConfirmFun(host, childRoute),
   })
 
@@ -84,7 +82,7 @@ export function useAlignerCase() {
     setStorage('series', { brandId, name, id, draft: openCase.orderId })
     setStorage('childStepNum', 1)
     // After a reload the child wizard no longer lies below.
-    void (getCurrentPages().length > 1 ? host.navigateBack() : host.redirectTo(CREATE_URL[CHILD]))
+    void (getCurrentPages().length > 1 ? host.navigateBack() : host.redirectTo(CREATE_URL[PRODUCT.child]))
     return false
   }
 

@@ -8,17 +8,17 @@ import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import type { StoredFeedback } from '@/domain/diagnosis/stageFeedback'
+import { PRODUCT } from '@/domain/products'
 import { type Id, isEmpty } from '@/utils/values'
 import { loadDiagnosis } from '../component/loadDiagnosis'
 import type { Restart } from './restart'
 
-const ALIGNER = 1
 const DRAFTS = 'components/stagingbox/stagingbox'
 
 /** A stage with which an aligner treatment begins anew, from its feedback to its submission. */
 export function useRestart() {
   const host = usePage()
-  const openCase = useOpenCase({ orderType: ALIGNER })
+  const openCase = useOpenCase({ orderType: PRODUCT.aligner })
   const rights = useBrandRights(openCase)
   const earlier = shallowRef<Pick<Restart, 'placement' | 'former'>>({ placement: {} })
 
@@ -52,7 +52,7 @@ export function useRestart() {
   async function stagesOf(orderId: Id): Promise<Id[]> {
     if (!restart.value.isCycle) return (await getStages({ orderId })).data.map(({ id }) => id)
     const treatments = (await fullCycleStages(orderId)).data
-    const aligners = treatments.find(({ orderType }) => orderType === ALIGNER)
+    const aligners = treatments.find(({ orderType }) => orderType === PRODUCT.aligner)
     return aligners?.stealthStage?.map(({ stageId }) => stageId) ?? []
   }
 

@@ -1,4 +1,5 @@
 import type { CycleProduction } from '@/api/fullCycle'
+import { PRODUCT } from '@/domain/products'
 import { jsonList } from '@/utils/jsonList'
 import { isNoEmpty } from '@/utils/values'
 
@@ -6,7 +7,6 @@ import { isNoEmpty } from '@/utils/values'
  * How the productions of a full-cycle case are named.
  */
 
-const ALIGNER = 1
 const STEPS = 1
 /** Kinds of aligner productions that are told by their pieces. */
 const PIECES = [2, 5, 9]
@@ -14,7 +14,7 @@ const PIECES = [2, 5, 9]
 const pieces = (num?: number) => (isNoEmpty(num) ? `${num}个` : '')
 
 function contentOf({ orderType, type, stageName = '', beginStep, endStep, num }: CycleProduction): string {
-  if (orderType !== ALIGNER) return pieces(num)
+  if (orderType !== PRODUCT.aligner) return pieces(num)
   if (type === STEPS) return `${stageName}：${beginStep}-${endStep}`
   return PIECES.includes(type!) ? `${stageName}：${pieces(num)}` : stageName
 }

@@ -2,6 +2,7 @@ import { getWarrantyInfo } from '@/api/stage'
 import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import type { Warranty } from '@/common/order/warranty/warranty'
 import type { AlignerAction } from '@/domain/order/alignerActions'
+import { PRODUCT } from '@/domain/products'
 import * as actions from './caseActions'
 import type { CaseView } from './caseActions'
 import { placeProduction } from './treatment'
@@ -36,10 +37,7 @@ export interface CaseAction extends OrderAction {
 
 const ORDINARY = 0
 const REPORT = -1
-const ALIGNER = 1
-const APPLIANCE = 7
-const CHILD = 8
-const FULL_CYCLE = [REPORT, ALIGNER, APPLIANCE, CHILD]
+const FULL_CYCLE = [REPORT, PRODUCT.aligner, PRODUCT.appliance, PRODUCT.child]
 
 const openMemos = ({ page, order: { orderId } }: CaseView) => page.navigateTo('/order/detail/orderRemark', { orderId })
 
@@ -65,7 +63,7 @@ const ACTIONS: CaseAction[] = [
     text: '生产下单',
     icon: 'icon-xiadan',
     finalPay: [1],
-    offered: [ORDINARY, ALIGNER],
+    offered: [ORDINARY, PRODUCT.aligner],
     run: placeProduction,
   },
   { name: 'memo', text: '备忘录', icon: 'icon-beiwanglu', run: openMemos },
@@ -74,7 +72,7 @@ const ACTIONS: CaseAction[] = [
     text: '阶段重启',
     icon: 'icon-chongqi',
     finalPay: [2, 3],
-    offered: [ORDINARY, ALIGNER],
+    offered: [ORDINARY, PRODUCT.aligner],
     run: actions.restart,
   },
   {
@@ -82,7 +80,7 @@ const ACTIONS: CaseAction[] = [
     text: '结束治疗',
     icon: 'icon-jieshu',
     finalPay: [2, 4],
-    offered: [ORDINARY, ALIGNER],
+    offered: [ORDINARY, PRODUCT.aligner],
     run: actions.endTreatment,
   },
   { name: 'questions', text: '生产沟通', icon: 'icon-xiaoxi', isShowBadge: true, run: openQuestions },
@@ -91,14 +89,14 @@ const ACTIONS: CaseAction[] = [
     text: '附加生产',
     icon: 'icon-fujia',
     finalPay: [2, 7],
-    offered: [ORDINARY, ALIGNER],
+    offered: [ORDINARY, PRODUCT.aligner],
     run: actions.attachProduction,
   },
   {
     name: 'rework',
     text: '售后返工',
     icon: 'icon-fangong',
-    offered: [APPLIANCE],
+    offered: [PRODUCT.appliance],
     run: (view) => actions.reworkAppliances(view),
   },
   { name: 'upgrade', text: '系列升级', icon: 'icon-shengji', offered: [ORDINARY], run: actions.upgradeSeries },
@@ -117,7 +115,7 @@ const ACTIONS: CaseAction[] = [
 export const WARRANTY: CaseAction = { name: 'warranty', text: '质保卡', icon: 'icon-zhibao', run: showWarranty }
 
 /** What can be done with a case, or with one treatment of a full-cycle case. */
-export function actionsOf(isFullCycle: boolean, treatment = ALIGNER): CaseAction[] {
+export function actionsOf(isFullCycle: boolean, treatment = PRODUCT.aligner): CaseAction[] {
   const shown = isFullCycle ? treatment : ORDINARY
   return ACTIONS.filter(({ offered }) => !offered || offered.includes(shown))
 }

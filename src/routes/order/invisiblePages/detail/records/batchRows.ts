@@ -2,6 +2,7 @@ import type { Batch } from '@/api/production'
 import { attachedRows } from '@/common/order/records/sheetContent'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import type { AttachedProduction } from '@/domain/production/attachedProduction'
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { renderAccessoryText } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
@@ -13,11 +14,8 @@ import { productLines } from '../cycleProduction'
  * What was made with each batch of an aligner case.
  */
 
-const ALIGNER = 1
-const CHILD = 8
-
 /** The order type of the treatment that a batch belongs to: in a full-cycle case other products have kinds of their own. */
-export const treatmentOf = ({ type }: Batch) => (type > 5 ? type - 1 : ALIGNER)
+export const treatmentOf = ({ type }: Batch) => (type > 5 ? type - 1 : PRODUCT.aligner)
 
 /** What a child gets is told without a stage. */
 export const stageNameOf = ({ type, stageName = '' }: Batch) => (type === 9 ? '' : stageName)
@@ -64,7 +62,7 @@ export function batchRows(batch: Batch, series?: string): LabelRow[] {
         { label: '', text: jsonList<ApplianceLine>(produceInfo).map((one) => one.name + renderAccessoryText(one)) },
       ]
     case 9:
-      return [{ label: '', text: productLines({ orderType: CHILD, produceContent: produceInfo }) }]
+      return [{ label: '', text: productLines({ orderType: PRODUCT.child, produceContent: produceInfo }) }]
     default:
       return []
   }

@@ -1,12 +1,9 @@
 import type { CyclePlacement, CycleTreatment } from '@/api/fullCycle'
+import { PRODUCT } from '@/domain/products'
 
 /*
  * Which treatments of a full-cycle case can be ordered next, and how much of each.
  */
-
-export const ALIGNER = 1
-export const APPLIANCE = 7
-export const CHILD = 8
 
 export interface TreatmentOffer extends CycleTreatment {
   name: string
@@ -25,9 +22,9 @@ export function treatmentOffers(
     const name = names[orderType] ?? ''
     const notes = [
       surplus === 0 && `${name}已全部生产，暂无可制作数量`,
-      orderType === APPLIANCE && !applianceFinish && '存在治疗未发货的活动矫治器，暂时无法下单',
+      orderType === PRODUCT.appliance && !applianceFinish && '存在治疗未发货的活动矫治器，暂时无法下单',
     ].filter((note) => note !== false)
-    return { ...treatment, name, isOff: notes.length > 0 || (orderType === ALIGNER && isTreatment), notes }
+    return { ...treatment, name, isOff: notes.length > 0 || (orderType === PRODUCT.aligner && isTreatment), notes }
   })
 }
 

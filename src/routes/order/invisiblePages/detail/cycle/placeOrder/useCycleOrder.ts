@@ -7,6 +7,7 @@ import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useRequest } from '@/common/wizard/useRequest'
 import { type ChosenColor, trayColors } from '@/domain/applianceCatalogue'
 import { isOfModels } from '@/domain/models/modelSets'
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import { useAddressStore } from '@/store/address'
@@ -15,7 +16,7 @@ import { useUserStore } from '@/store/user'
 import { type Id, isEmpty } from '@/utils/values'
 import { findPlacement } from './findPlacement'
 import { orderOnce } from './orderOnce'
-import { ALIGNER, APPLIANCE, CHILD, mostOf, treatmentOffers } from './treatmentOffer'
+import { mostOf, treatmentOffers } from './treatmentOffer'
 
 /** By this name the address book knows who asks. */
 const BACK_TYPE = 'placeOrder'
@@ -44,8 +45,8 @@ export function useCycleOrder(openCase: OpenCase) {
     return offer?.isOff ? undefined : content.value.find(({ orderType }) => orderType === offer?.orderType)
   })
   const kind = computed(() => treatment.value?.orderType)
-  const takesRecords = computed(() => kind.value === ALIGNER || kind.value === APPLIANCE)
-  const takesAddress = computed(() => kind.value === APPLIANCE || kind.value === CHILD)
+  const takesRecords = computed(() => kind.value === PRODUCT.aligner || kind.value === PRODUCT.appliance)
+  const takesAddress = computed(() => kind.value === PRODUCT.appliance || kind.value === PRODUCT.child)
 
   const address = useDeliveryAddress({
     backType: BACK_TYPE,
@@ -104,8 +105,8 @@ export function useCycleOrder(openCase: OpenCase) {
     ])
     const { productInfo = [] } = found.placement
     const entriesOf = (type: number) => productInfo.filter(({ orderType }) => orderType.includes(String(type)))
-    answers.applianceProduct = entriesOf(APPLIANCE).flatMap(({ applianceProduct = [] }) => applianceProduct)
-    answers.childProduct = entriesOf(CHILD).flatMap(({ childProduct = [] }) =>
+    answers.applianceProduct = entriesOf(PRODUCT.appliance).flatMap(({ applianceProduct = [] }) => applianceProduct)
+    answers.childProduct = entriesOf(PRODUCT.child).flatMap(({ childProduct = [] }) =>
       childProduct.map((product) => ({ ...product, num: 0 })),
     )
     placement.value = found.placement
@@ -116,13 +117,13 @@ export function useCycleOrder(openCase: OpenCase) {
   function orderOf({ imageInfoList = [], stageId: _, ...models }: ImageRecord): CycleProductionOrder {
     const order = { ...treatment.value!, orderId: openCase.orderId!, applianceProduct: [], childProduct: [] }
     const { produceAddressId } = answers
-    if (kind.value === CHILD) return { ...order, childProduct: childProducts.value, produceAddressId }
+    if (kind.value === PRODUCT.child) return { ...order, childProduct: childProducts.value, produceAddressId }
     const records = {
       ...{ ...models, ...order, hasImage: null },
       imageInfoList: imageInfoList.filter((file) => !isOfModels(file)),
       modelLists: imageInfoList.filter(isOfModels),
     }
-    if (kind.value === ALIGNER) return { ...records, tayuBuckle: 1 }
+    if (kind.value === PRODUCT.aligner) return { ...records, tayuBuckle: 1 }
     const applianceProduct = appliances.value.map(({ checked: _, ...line }) => line)
     return { ...records, applianceProduct, programReview: 1, produceAddressId }
   }
@@ -132,7 +133,7 @@ export function useCycleOrder(openCase: OpenCase) {
   const request = useRequest(openCase, answers, {
     load,
     needed() {
-      const [isAppliance, isChild] = [kind.value === APPLIANCE, kind.value === CHILD]
+      const [isAppliance, isChild] = [kind.value === PRODUCT.appliance, kind.value === PRODUCT.child]
       const color = `请选择${uncoloured.value?.name}产品胶托颜色`
       return [
         { isGiven: Boolean(treatment.value), text: '请选择治疗倾向', at: 'treatment' },
