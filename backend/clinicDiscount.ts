@@ -1,3 +1,4 @@
+import type { OrderType } from '@/domain/products'
 import type { Backend } from './app'
 
 /** Off every order of the types that it suits; 9.5 tenths take off 5 %. */
@@ -19,7 +20,7 @@ declare module './area' {
 }
 
 /** The one that holds today. */
-export function discountFor({ state, clock }: Backend, clinicId: string, orderType: number) {
+export function discountFor({ state, clock }: Backend, clinicId: string, orderType: OrderType) {
   const now = clock.text()
   return state.clinicDiscounts.find(
     (one) =>

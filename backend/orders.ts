@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from './app'
@@ -16,7 +16,7 @@ export interface Order {
   clinicId: string
   /** Who began it. */
   userId: string
-  orderType: number
+  orderType: OrderType
   createTime: string
   /** What the app has saved of the case itself. */
   info: Partial<BaseInfo>
@@ -113,7 +113,7 @@ export function openStage(at: At, name: string, status: number, records?: Partia
   return stage
 }
 
-export function newOrder(backend: Backend, clinicId: string, orderType: number, userId = ''): Order {
+export function newOrder(backend: Backend, clinicId: string, orderType: OrderType, userId = ''): Order {
   if (!backend.state.brands[orderType]) refuse('订单类型错误')
   const order: Order = {
     orderId: backend.clock.date().replaceAll('-', '').slice(2) + backend.newId(),

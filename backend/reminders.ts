@@ -1,17 +1,16 @@
 import type { OrderNotice } from '@/api/patient'
+import { PRODUCT } from '@/domain/products'
 import type { Ask } from './area'
 import { chosenPlan, lastSteps, orderedBatches } from './areas/aligner'
 import { caseRow } from './areas/cases'
-
-const aligner = 1
 
 /** Treatments whose next aligners the clinic wanted to be reminded of by now, the latest day first. */
 export function dueReminders({ backend, state, clinic }: Ask): OrderNotice[] {
   const today = backend.clock.date()
   return state.orders
-    .filter(({ clinicId, orderType, aside }) => clinicId === clinic.clinicId && orderType === aligner && !aside)
+    .filter(({ clinicId, orderType, aside }) => clinicId === clinic.clinicId && orderType === PRODUCT.aligner && !aside)
     .flatMap((order) => {
-      const stage = order.stages.findLast(({ orderType }) => orderType === aligner)
+      const stage = order.stages.findLast(({ orderType }) => orderType === PRODUCT.aligner)
       const at = stage && { backend, order, stage }
       const last = at && orderedBatches(at).at(-1)
       const plan = at && chosenPlan(at)

@@ -141,10 +141,10 @@ export function isFirstPayment(backend: Backend, sheet: Sheet): boolean {
 
 /** What a parcel costs depends on the order's total; of orders that are paid together, on what is due for each. */
 function expressOf(backend: Backend, sheet: Sheet, { total }: Bill, due: number, merged?: Sheet): number {
-  const orderType = placeOf(backend, sheet)?.order.orderType ?? 0
+  const orderType = placeOf(backend, sheet)?.order.orderType
   const isAttached = merged && sheet.kind === 2 && orderType !== PRODUCT.aligner
   const hasParcel = isAttached || isFirstPayment(backend, sheet)
-  if (!hasParcel || !total || !addressIdOf((merged ?? sheet).choice)) return 0
+  if (!orderType || !hasParcel || !total || !addressIdOf((merged ?? sheet).choice)) return 0
   return areaFee(backend.state.areaFees, orderType, merged && orderType !== PRODUCT.aligner ? due : total).fee
 }
 

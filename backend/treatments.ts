@@ -1,4 +1,5 @@
 import type { CycleTreatment } from '@/api/fullCycle'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
 import type { CycleOrder } from '@/domain/schedule'
 import { isRework } from './acceptance'
@@ -12,22 +13,19 @@ import { type At, type Order, type Stage, stageTypeOf } from './orders'
 
 /** The plan of the whole treatment, which stands beside its parts. */
 export const report = -1
-export const aligner = 1
-export const appliance = 7
-export const child = 8
 
 const stagesOf = ({ stages }: Order, type: number) => stages.filter(({ orderType }) => orderType === type)
 
 export function rightsOf(state: State, { info }: Order): SeriesRights {
-  const brand = brandOf(state, aligner, info.brandId) as AlignerBrand | undefined
+  const brand = brandOf(state, PRODUCT.aligner, info.brandId) as AlignerBrand | undefined
   return brand?.brandRights?.[info.brandSerie ?? ''] ?? {}
 }
 
 /** What the series combines; nothing where it consists of aligners alone. */
-function combined(state: State, order: Order): { orderType: number; num: number }[] {
+function combined(state: State, order: Order): { orderType: OrderType; num: number }[] {
   const others = rightsOf(state, order).combinateTreat?.combinateTreatList?.filter(({ isEnabled }) => isEnabled) ?? []
   const treatments = others.map(({ orderType, num = 1 }) => ({ orderType, num }))
-  return treatments.length ? [{ orderType: aligner, num: 1 }, ...treatments] : []
+  return treatments.length ? [{ orderType: PRODUCT.aligner, num: 1 }, ...treatments] : []
 }
 
 /** A case whose series combines treatments begins with the plan for all of them. */
@@ -73,7 +71,7 @@ function groupOf(order: Order, orderType: number): CycleOrder {
   const { id: stageId, name, images } = stages[0]
   const group = { orderType, stageId, imagePathId: images?.imagePathId }
   if (orderType === report) return { ...group, name }
-  return orderType === aligner
+  return orderType === PRODUCT.aligner
     ? { ...group, stealthStage: stages.map(named) }
     : { ...group, applianceProduct: productStages(stages) }
 }
@@ -89,11 +87,11 @@ export const countPieces = (products: Product[]) => products.reduce((sum, { num 
 /** What is made anew takes nothing from what is left. */
 function piecesIn(stage: Stage): number {
   if (isRework(stage) || stageTypeOf(stage) !== 1) return 0
-  return stage.orderType === aligner ? 1 : countPieces(productsIn(stage))
+  return stage.orderType === PRODUCT.aligner ? 1 : countPieces(productsIn(stage))
 }
 
 /** Statuses in which a treatment has come to its end. */
-const ends: Record<number, number[]> = { [aligner]: [26, 27], [appliance]: [47], [child]: [25] }
+const ends: Record<number, number[]> = { [PRODUCT.aligner]: [26, 27], [PRODUCT.appliance]: [47], [PRODUCT.child]: [25] }
 
 function isUnderWay(order: Order, type: number): boolean {
   const status = stagesOf(order, type).at(-1)?.events.at(-1)?.status
@@ -108,4 +106,4 @@ export const treatmentContent = (state: State, order: Order): CycleTreatment[] =
 
 /** The next appliance is made once those before are on their way. */
 export const areAppliancesShipped = (order: Order) =>
-  stagesOf(order, appliance).every(({ events }) => events.some(({ status }) => status === 24))
+  stagesOf(order, PRODUCT.appliance).every(({ events }) => events.some(({ status }) => status === 24))

@@ -232,7 +232,7 @@ export const aligner = defineArea({
     return {}
   },
 
-  kinds: { 1: kind },
+  kinds: { [PRODUCT.aligner]: kind },
 
   handlers: {
     'POST /tayuline-api/stealth-order/pauseTreatment/{orderId}[/{stageId}]': (ask) => {

@@ -1,4 +1,5 @@
 import { applianceTotal } from '@/domain/appliance'
+import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
 import { afterSale, judge, openRework, recordOf } from '../acceptance'
@@ -41,7 +42,7 @@ export const appliance = defineArea({
     return {}
   },
 
-  kinds: { 7: kind },
+  kinds: { [PRODUCT.appliance]: kind },
 
   handlers: {
     // Of the whole order that is what was ordered at first, not what a rework has left of it.

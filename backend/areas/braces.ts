@@ -1,4 +1,5 @@
 import { type Pieces, piecesTotal } from '@/domain/pieces'
+import { PRODUCT } from '@/domain/products'
 import type { BracesProduct, RetainerBrand } from '@/domain/records/brand'
 import { jsonList } from '@/utils/jsonList'
 import { type Kind, defineArea } from '../area'
@@ -48,5 +49,5 @@ export const braces = defineArea({
     return {}
   },
 
-  kinds: { 3: protective, 4: protective, 5: retainer },
+  kinds: { [PRODUCT.sportsBraces]: protective, [PRODUCT.whiteBraces]: protective, [PRODUCT.retainer]: retainer },
 })

@@ -1,5 +1,6 @@
 import type { BracketModel } from '@/api/bracket'
 import { customBracketCharges, guidePrice } from '@/domain/bracketGuidePrice'
+import { PRODUCT } from '@/domain/products'
 import type { BracketBrand, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import { toRecord } from '@/utils/records'
@@ -74,5 +75,5 @@ export const bracketGuide = defineArea({
       state.bracketModels[Number(params.brandId)] ?? [],
   },
 
-  kinds: { 6: kind },
+  kinds: { [PRODUCT.bracketGuide]: kind },
 })

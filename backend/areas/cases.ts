@@ -1,5 +1,5 @@
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
@@ -151,7 +151,7 @@ export const cases = defineArea({
 
   handlers: {
     'POST /tayuline-api/order/createOrderNo/{orderType}': ({ backend, clinic, account, params }) =>
-      newOrder(backend, clinic.clinicId, Number(params.orderType), account.userId).orderId,
+      newOrder(backend, clinic.clinicId, Number(params.orderType) as OrderType, account.userId).orderId,
 
     'POST /tayuline-api/denture-order/getOrderId': ({ backend, clinic, account }) =>
       newOrder(backend, clinic.clinicId, PRODUCT.denture, account.userId).orderId,
@@ -163,10 +163,10 @@ export const cases = defineArea({
       if (info.patientId) ownPatient(ask, info.patientId)
       const order = orderId
         ? ownOrder(ask, orderId)
-        : newOrder(backend, clinic.clinicId, Number(info.orderType), account.userId)
+        : newOrder(backend, clinic.clinicId, Number(info.orderType) as OrderType, account.userId)
       checkOpen(order)
       order.info = { ...order.info, ...info }
-      order.orderType = Number(info.orderType ?? order.orderType)
+      order.orderType = Number(info.orderType ?? order.orderType) as OrderType
       if (statusOf(order) === numbered) move(latest(backend, order), draft)
       return { orderId: order.orderId, patientId: order.info.patientId }
     },

@@ -1,5 +1,5 @@
 import type { EquityPackage } from '@/api/caseCreation'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand, Brand } from '@/domain/records/brand'
 import type { ChildProduct } from '@/domain/records/diagnosis'
 import { type State, defineArea, reply } from '../area'
@@ -19,12 +19,12 @@ declare module '../area' {
 /** Its dentures come from other plants. */
 export const partnerBrand = 'vazu'
 
-export const brandOf = ({ brands }: State, orderType: number, brandId: unknown): Brand | undefined =>
+export const brandOf = ({ brands }: State, orderType: OrderType, brandId: unknown): Brand | undefined =>
   brands[orderType]?.find(({ id }) => id === Number(brandId))
 
 const extras: Record<number, Record<string, unknown>> = {
-  2: { dentureType: [1, 2, 3] },
-  7: { directProduceShow: true },
+  [PRODUCT.denture]: { dentureType: [1, 2, 3] },
+  [PRODUCT.appliance]: { directProduceShow: true },
 }
 
 export const catalogue = defineArea({

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import { type Kind, defineArea, refuse, reply } from '../area'
 import { makeBatch } from '../batches'
 import { type At, isTayuvon, move, ownOrder, paidFor, stageOf } from '../orders'
@@ -59,7 +60,7 @@ export const child = defineArea({
     return {}
   },
 
-  kinds: { 8: kind },
+  kinds: { [PRODUCT.child]: kind },
 
   handlers: {
     'POST /tayuline-api/child/prodStep/{orderId}/{stageId}': (ask) => {

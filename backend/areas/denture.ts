@@ -133,7 +133,7 @@ export const denture = defineArea({
     return {}
   },
 
-  kinds: { 2: kind },
+  kinds: { [PRODUCT.denture]: kind },
 
   handlers: {
     // The case is a photo of the paper form; nothing else was saved under its number.

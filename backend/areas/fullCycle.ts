@@ -1,4 +1,5 @@
 import type { CyclePlacement, CycleProduction, CycleProductionOrder, CycleReport } from '@/api/fullCycle'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand } from '@/domain/records/brand'
 import { isRework, recordOf } from '../acceptance'
 import { type Ask, type Kind, type State, type Step, defineArea, refuse } from '../area'
@@ -22,10 +23,7 @@ import { samplePdf } from '../samples/document'
 import { sampleFullCycle } from '../samples/fullCycle'
 import { checkData, to } from '../steps'
 import {
-  aligner,
-  appliance,
   areAppliancesShipped,
-  child,
   countPieces,
   productsIn,
   report,
@@ -93,21 +91,22 @@ export function placeTreatment({ backend, order }: At, ordered: Ordered, images:
   const { orderType, applianceProduct, childProduct, programReview } = ordered
   const left = treatmentContent(backend.state, order).find((one) => one.orderType === orderType)
   if (!left) refuse('该病例不包含此治疗')
-  if (orderType === appliance && !areAppliancesShipped(order)) refuse('存在治疗未发货的活动矫治器，暂时无法下单')
-  const diagnosis = orderType === appliance ? { applianceProduct, programReview } : { childProduct }
-  const pieces = orderType === aligner ? 1 : countPieces(productsIn({ diagnosis }))
+  if (orderType === PRODUCT.appliance && !areAppliancesShipped(order))
+    refuse('存在治疗未发货的活动矫治器，暂时无法下单')
+  const diagnosis = orderType === PRODUCT.appliance ? { applianceProduct, programReview } : { childProduct }
+  const pieces = orderType === PRODUCT.aligner ? 1 : countPieces(productsIn({ diagnosis }))
   if (!pieces || pieces > left.surplus) refuse('不可超出剩余可制作数量')
   resume(backend, order)
   openStage(latest(backend, order), '初诊阶段', submitted, { orderType, diagnosis, images })
 }
 
 function offeredProducts({ brands, childProducts }: State): CyclePlacement['productInfo'] {
-  const appliances = (brands[appliance] as ApplianceBrand[])
+  const appliances = (brands[PRODUCT.appliance] as ApplianceBrand[])
     .flatMap(({ product = [] }) => product)
     .map((product) => ({ ...product, dentalJaw: product.dental?.[0] }))
   return [
-    { orderType: String(appliance), applianceProduct: appliances },
-    { orderType: String(child), childProduct: childProducts },
+    { orderType: String(PRODUCT.appliance), applianceProduct: appliances },
+    { orderType: String(PRODUCT.child), childProduct: childProducts },
   ]
 }
 
@@ -116,7 +115,12 @@ const batchStates = ['待付款', '排产中', '已发货', '已签收']
 function shown(stage: Stage, { type, begin, end, status, expressNo, createTime }: Batch): CycleProduction {
   const products = productsIn(stage)
   return {
-    ...{ orderType: stage.orderType, type, stageId: stage.id, stageName: stage.name, beginStep: begin, endStep: end },
+    orderType: stage.orderType as OrderType,
+    type,
+    stageId: stage.id,
+    stageName: stage.name,
+    beginStep: begin,
+    endStep: end,
     ...{ num: countPieces(products), remark: batchStates[status], expressNo, createTime },
     rework: isRework(stage),
     produceContent: JSON.stringify(products),

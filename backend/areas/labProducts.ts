@@ -1,4 +1,4 @@
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { BrandProducts, CrownProduct, DentureBrand } from '@/domain/records/brand'
 import { type State, defineArea, refuse } from '../area'
 import { brandOf } from './catalogue'
@@ -22,7 +22,7 @@ interface Group {
   parentGroupId: number
   parentGroupName: string
   groupName: string
-  orderType: number
+  orderType: OrderType
 }
 
 const dentures = { parentGroupId: 1, parentGroupName: '固定义齿', orderType: PRODUCT.denture }
@@ -141,7 +141,7 @@ export const labProducts = defineArea({
     'GET /tayuline-api/brand-product/open/detail/{id}': detail,
 
     'GET /tayuline-api/brand/product/list/{brandId}/{orderType}': ({ state, params }) => {
-      const brand = brandOf(state, Number(params.orderType), params.brandId) as DentureBrand | undefined
+      const brand = brandOf(state, Number(params.orderType) as OrderType, params.brandId) as DentureBrand | undefined
       if (!brand) refuse('品牌不存在')
       const { id, series, settings, implant, postCore, brandRights, grindCost, porcelainCost, subsDeposit } = brand
       return {

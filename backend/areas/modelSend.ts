@@ -1,4 +1,5 @@
 import type { Delivery, ModelMailing } from '@/api/patient'
+import type { OrderType } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
@@ -148,7 +149,7 @@ export const modelSend = defineArea({
       const made = list
         .filter(({ orderId }) => !orderId)
         .map(({ name = '', orderType }) => {
-          const order = newOrder(backend, clinicId, Number(orderType), account.userId)
+          const order = newOrder(backend, clinicId, Number(orderType) as OrderType, account.userId)
           const { patientId } = addPatient(backend, clinicId, { name })
           Object.assign(order.info, { orderType: order.orderType, patientId, doctorName: account.employeeName })
           move(latest(backend, order), draft)

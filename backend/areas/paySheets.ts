@@ -112,7 +112,7 @@ function checkMerge({ backend }: Ask, sheets: Sheet[]) {
   if (!sheets.every(isDue)) refuse('所选订单中有已支付的订单，请刷新后重试')
   const treatments = sheets
     .map((sheet) => placeOf(backend, sheet)!.order)
-    .filter(({ orderType }) => [1, 8].includes(orderType))
+    .filter(({ orderType }) => orderType === PRODUCT.aligner || orderType === PRODUCT.child)
   if (new Set(treatments).size < treatments.length) refuse('同一病例的付款单不能合并支付')
   if (new Set(sheets.map((sheet) => ofSecondCompany(backend, sheet))).size > 1) refuse('不同公司的订单不能合并支付')
 }

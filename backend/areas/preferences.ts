@@ -1,9 +1,10 @@
+import type { OrderType } from '@/domain/products'
 import { defineArea, refuse } from '../area'
 
 export interface Preference {
   id: number
   clinicId: string
-  orderType: number
+  orderType: OrderType
   content: Record<string, unknown>
 }
 
@@ -46,7 +47,7 @@ export const preferences = defineArea({
           state.preferences.push({
             id: backend.newId(),
             clinicId: clinic.clinicId,
-            orderType: Number(sent.orderType),
+            orderType: Number(sent.orderType) as OrderType,
             content,
           })
       }

@@ -1,6 +1,7 @@
 import type { BatchProduct, Placement, ProductionOrder } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
 import { productionDetail } from '@/domain/production/productionDetail'
+import { PRODUCT } from '@/domain/products'
 import { toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import { alignerLimit, surplusPrice } from '../alignerSeries'
@@ -13,7 +14,7 @@ import { resume } from '../pause'
 import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
 import { type Sheet, newSheet, placeOf } from '../sheets'
-import { child, rightsOf } from '../treatments'
+import { rightsOf } from '../treatments'
 import { checkAddress } from './addresses'
 import { checkSteps, chosenPlan, dropUnpaidSteps, isPaid, lastSteps, orderedBatches } from './aligner'
 import { attachSteps } from './child'
@@ -166,7 +167,7 @@ export const production = defineArea({
       checkAddress(ask, body.addressId)
       const order = ownOrder(ask, body.orderId)
       const at = { backend, order, stage: stageOf(order, body.stageId) }
-      if (at.stage.orderType === child) return attachSteps(at, body)
+      if (at.stage.orderType === PRODUCT.child) return attachSteps(at, body)
       const plan = chosenPlan(at)
       if (!plan || !orderedBatches(at).length) refuse('暂无付款生产方案')
       const { content, price } = priceExtras(plan, toRecord(body.produceJson) ?? refuse('生产内容错误'))

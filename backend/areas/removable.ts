@@ -1,8 +1,9 @@
 import type { ProducedGroup } from '@/api/removable'
+import { PRODUCT } from '@/domain/products'
 import type { RemovableBrand } from '@/domain/records/brand'
 import type { ImageRecord, TrayRequirement } from '@/domain/records/image'
-import { designTotal, priceDesign } from '@/domain/removable/designPrice'
 import type { ReworkReason } from '@/domain/records/requirement'
+import { designTotal, priceDesign } from '@/domain/removable/designPrice'
 import { FULL_DENTURE_TEETH } from '@/domain/removable/fullDenture'
 import type { DesignJaw } from '@/domain/removable/fullDentureGroup'
 import type { Restoration } from '@/domain/removable/restorationLines'
@@ -129,7 +130,7 @@ export const removable = defineArea({
     return {}
   },
 
-  kinds: { 9: kind },
+  kinds: { [PRODUCT.removable]: kind },
 
   handlers: {
     'GET /tayuline-api/removable/productInfo/{orderId}': (ask) =>

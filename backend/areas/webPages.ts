@@ -1,6 +1,7 @@
-import { randomBytes } from 'node:crypto'
 import { html } from 'hono/html'
+import { randomBytes } from 'node:crypto'
 import { ORDER_KINDS, orderKind } from '@/domain/order/orderKinds'
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
 import { ownOrder } from '../orders'
@@ -46,7 +47,7 @@ const toCode = (label: string, backType: string, code?: string, before?: string)
 })
 
 /** A 3D viewer; where a plan is paid for when it is approved, `kind` names the payment. */
-const viewer = (product: string, orderType: number, kind?: keyof typeof ORDER_KINDS): WebPage => ({
+const viewer = (product: string, orderType: OrderType, kind?: keyof typeof ORDER_KINDS): WebPage => ({
   title: `${product}3D方案`,
   text: '正式环境在此显示可旋转的三维方案。',
   choices({ orderId, programId, key }) {

@@ -1,4 +1,4 @@
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type {
   AlignerBrand,
   ApplianceBrand,
@@ -269,22 +269,18 @@ const appliance: ApplianceBrand = {
     {
       ...{ id: 902, name: '斜面导板', price: 320, dental: [0], designMethod: 1, appliType: [2], colorEnable: true },
       ...{ productImg: appliancePicture, productSmallImg: appliancePicture, enable: true, series: ['标准'] },
-      ...{
-        productIntr: '用于打开咬合。',
-        clinicalAppl: '深覆合',
-        function: '引导下颌向前',
-        structureText: '基托、斜面',
-      },
+      productIntr: '用于打开咬合。',
+      clinicalAppl: '深覆合',
+      function: '引导下颌向前',
+      structureText: '基托、斜面',
     },
     {
       ...{ id: 903, name: '舌栅', price: 360, dental: [0], designMethod: 3, appliType: [3], colorEnable: false },
       ...{ productImg: appliancePicture, productSmallImg: appliancePicture, enable: true, series: ['标准'] },
-      ...{
-        productIntr: '用于破除吐舌习惯。',
-        clinicalAppl: '前牙开合',
-        function: '阻挡舌体',
-        structureText: '带环、舌栅',
-      },
+      productIntr: '用于破除吐舌习惯。',
+      clinicalAppl: '前牙开合',
+      function: '阻挡舌体',
+      structureText: '带环、舌栅',
     },
   ],
   accessory: [
@@ -345,15 +341,15 @@ const removable: RemovableBrand = {
 }
 
 /** The brands that the laboratory offers, by order type. */
-export const sampleBrands = (): Record<number, Brand[]> =>
+export const sampleBrands = (): Record<OrderType, Brand[]> =>
   structuredClone({
-    1: [aligner],
-    2: dentures,
-    3: [sports],
-    4: [whitening],
-    5: [retainer],
-    6: [bracket],
-    7: [appliance],
-    8: [child],
-    9: [removable],
+    [PRODUCT.aligner]: [aligner],
+    [PRODUCT.denture]: dentures,
+    [PRODUCT.sportsBraces]: [sports],
+    [PRODUCT.whiteBraces]: [whitening],
+    [PRODUCT.retainer]: [retainer],
+    [PRODUCT.bracketGuide]: [bracket],
+    [PRODUCT.appliance]: [appliance],
+    [PRODUCT.child]: [child],
+    [PRODUCT.removable]: [removable],
   })

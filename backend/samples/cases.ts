@@ -1,4 +1,4 @@
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
@@ -6,7 +6,7 @@ import { draft, latest, move, newOrder, submitted } from '../orders'
 
 interface Sample {
   clinicId: string
-  orderType?: number
+  orderType?: OrderType
   patient: { name: string; gender: number; birthday: string; mobile: string }
   doctorName: string
   brandId: number

@@ -1,3 +1,4 @@
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
 import { type At, type Stage, draft, latest, move, newOrder, unpaid } from '../orders'
@@ -6,7 +7,7 @@ import { newSheet, pay } from '../sheets'
 interface Sample {
   name: string
   mobile: string
-  orderType: number
+  orderType: OrderType
   brandSerie: string
 }
 

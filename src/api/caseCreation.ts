@@ -1,4 +1,5 @@
 import { getStorage } from '@/host'
+import type { OrderType } from '@/domain/products'
 import type { ApplianceCatalogue, Brand } from '@/domain/records/brand'
 import type { ChildProduct, DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
@@ -7,7 +8,7 @@ import { optional, path, tayuline } from './areas'
 import type { StageKey } from './stage'
 
 export interface OrderTypeName {
-  code: number
+  code: OrderType
   name: string
 }
 
@@ -30,7 +31,7 @@ export const applianceProduct = () =>
 export const childProduct = () => tayuline.get<ChildProduct[]>('/brand/childProduct')
 
 export interface BaseInfo extends StageKey {
-  orderType: number
+  orderType: OrderType
   patientId?: string
   brandId?: Id
   brandSerie?: string

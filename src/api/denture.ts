@@ -1,4 +1,5 @@
 import type { ColorConfig } from '@/domain/denture/shades'
+import type { OrderType } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Id } from '@/utils/values'
@@ -15,7 +16,7 @@ export interface QuickCase {
   stealthImageInfo?: ImageRecord
 }
 
-export const getQuickOrder = (query: PageQuery & { orderType: number; total?: number }) =>
+export const getQuickOrder = (query: PageQuery & { orderType: OrderType; total?: number }) =>
   tayuline.post<Page<QuickCase>>('/denture-order/list', query)
 
 export const saveQuickOrder = (data: ImageRecord & { isQuick: boolean }) =>

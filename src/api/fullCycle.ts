@@ -1,3 +1,4 @@
+import type { OrderType } from '@/domain/products'
 import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { CycleOrder } from '@/domain/schedule'
@@ -8,7 +9,7 @@ export const fullCycleStages = (orderId: Id) =>
   tayuline.post<CycleOrder[]>(path`/stealth-order/fullCycleStages/${orderId}`)
 
 export interface CycleTreatment {
-  orderType: number
+  orderType: OrderType
   num?: number
   /** Pieces that may still be made. */
   surplus: number
@@ -20,7 +21,7 @@ export const getCycleServiceContent = (orderId: Id) =>
   tayuline.post<CycleTreatment[]>(path`/stealth-order/treatmentContent/${orderId}`)
 
 export interface CycleProduction {
-  orderType: number
+  orderType: OrderType
   type?: number
   stageId?: Id
   stageName?: string

@@ -1,4 +1,5 @@
 import type { HomeButton } from '@/domain/homeTab'
+import type { OrderType } from '@/domain/products'
 import type { RecommendedItem } from '@/domain/shop/recommended'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
@@ -75,7 +76,7 @@ export interface SearchHit {
   detailId?: Id | null
   brandId?: number
   brandSeries?: string
-  orderType?: number
+  orderType?: OrderType
   caseNo?: string
   order?: CaseRow & {
     patientAvatar?: string

@@ -1,4 +1,5 @@
 import { getStorage } from '@/host'
+import type { OrderType } from '@/domain/products'
 import type { BrandProducts } from '@/domain/records/brand'
 import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
@@ -20,7 +21,7 @@ export interface LabProduct {
   detailId?: Id | null
   brandId: number
   brandSeries?: string
-  orderType: number
+  orderType: OrderType
 }
 
 export const getList = () => tayuline.get<LabProduct[]>('/brand-product/open/group-list')
@@ -42,7 +43,7 @@ export interface LabProductDetail {
   productDesc?: string
   brandId: number
   brandSeries?: string
-  orderType: number
+  orderType: OrderType
   /** In one of the brand's lists: 1 crowns, 2 implants, 3 post-cores. */
   detailId?: Id
   detailType?: Id

@@ -1,3 +1,4 @@
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { CasePatient, OrderExtra, OrderRecord } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
@@ -74,7 +75,7 @@ export interface PlannedCase extends CasePatient {
 }
 
 /** The counts go by order type. */
-export const orderListprogramV2 = (query: PageQuery & { orderTypes: number[]; pages?: number }) =>
+export const orderListprogramV2 = (query: PageQuery & { orderTypes: OrderType[]; pages?: number }) =>
   tayuline.post<Page<PlannedCase>, { statusCount?: Record<string, number> }>('/order/list4ProgramV2', query)
 
 export interface Draft extends CaseRow {
@@ -90,7 +91,7 @@ export interface DraftQuery extends PageQuery {
   stageType: number
   clinicId?: string | null
   keyWords?: string
-  orderType?: number | null
+  orderType?: OrderType | null
   pages?: number
 }
 
@@ -98,7 +99,7 @@ export interface DraftQuery extends PageQuery {
 export const orderholdbox = (query: DraftQuery) =>
   tayuline.post<Page<Draft>, { statusCount?: Record<string, number> }>('/order/hold-box', {
     ...query,
-    orderTypes: [1, 2, 3, 4, 5, 6, 7, 8, 9],
+    orderTypes: Object.values(PRODUCT),
   })
 
 /** Deletes a draft. */
@@ -112,4 +113,4 @@ export const unarchive = ({ orderId }: { orderId: Id }) => tayuline.post(path`/o
 
 export const urgent = ({ orderId }: { orderId: Id }) => tayuline.post(path`/order/updateOrderUrgent?orderId=${orderId}`)
 
-export const createOrderNo = (orderType: number) => tayuline.post<string>(path`/order/createOrderNo/${orderType}`)
+export const createOrderNo = (orderType: OrderType) => tayuline.post<string>(path`/order/createOrderNo/${orderType}`)

@@ -1,3 +1,4 @@
+import type { OrderType } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
 import { type Id, isEmpty } from '@/utils/values'
 import type { Address } from './address'
@@ -24,7 +25,7 @@ export const getPatient = ({ patientId }: { patientId: Id }) =>
 /** What the back-end keeps of a patient beside the name; the series is that of the case being made. */
 export interface PatientForm extends Partial<Omit<Patient, 'gender'>> {
   gender?: number | null
-  orderType?: number
+  orderType?: OrderType
   series?: string
   headPic?: string
   mobileOwner?: string
@@ -90,7 +91,7 @@ export interface Delivery {
   expressStartTime: string
   expressEndTime: string
   addressId: Id
-  list: { id?: Id; orderId?: string; name?: string; orderType: number; photo?: string }[]
+  list: { id?: Id; orderId?: string; name?: string; orderType?: OrderType; photo?: string }[]
 }
 
 /** Answers the order id when one case was mailed. */
@@ -101,7 +102,7 @@ export const modelSenddetail = (expressNo: string) =>
 
 interface PickUpQuestion {
   brandSeries?: string
-  orderType: number
+  orderType: OrderType
 }
 
 /** The address of a booked pick-up that can be joined; its regions are names joined by "●". */

@@ -1,15 +1,16 @@
+import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { tayuline } from './areas'
 
 /** What the clinic prefers for one kind of case; the content goes by preference number or name. */
 export interface Preference {
   id: Id
-  orderType: number
+  orderType: OrderType
   content: Record<string, unknown>
 }
 
 export const preference = () => tayuline.get<Preference[]>('/preference')
 
 /** The content is sent as JSON text. */
-export const preferenceedit = (data: { preferences: { id?: Id; orderType?: number; content: string }[] }) =>
+export const preferenceedit = (data: { preferences: { id?: Id; orderType?: OrderType; content: string }[] }) =>
   tayuline.post('/preference/edit', data)

@@ -12,7 +12,7 @@ import {
   showToast,
   stopPullDownRefresh,
 } from '@/host'
-import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import { type OrderType, PRODUCTS } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { SUCCESS_CODE } from '@/utils/resultCodes'
 import { currentToken, endSignIn } from '@/utils/session'
@@ -161,5 +161,5 @@ async function offerOrder({ message, extra }: Answer): Promise<void> {
     confirmText: '前往详情',
     confirmColor: '#90D12E',
   })
-  if (confirmed) await navigateTo(DETAIL_URL[extra.orderType as number], { orderId: extra.orderId, type: 'home' })
+  if (confirmed) await navigateTo(PRODUCTS[extra.orderType as OrderType].page, { orderId: extra.orderId, type: 'home' })
 }

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { getStorage, partnerStart, setStorage } from '@/host'
 import { getShowOrderList } from '@/api/caseCreation'
+import type { OrderType } from '@/domain/products'
 import { sameSession } from '@/utils/session'
 
 declare module '@/host/storage' {
@@ -16,7 +17,7 @@ export const useRootStore = defineStore('root', {
   state: () => ({
     /** Order type to its display name. */
     orderTypeText: getStorage('orderTypeText') ?? {},
-    orderTypeList: [] as { value: number; label: string }[],
+    orderTypeList: [] as { value: OrderType; label: string }[],
     /** This account may order from a photo of a paper form. */
     quickOrder: false,
     /** Order types that ask for the product agreement first. */
@@ -32,7 +33,7 @@ export const useRootStore = defineStore('root', {
       this.orderTypeText = text
       setStorage('orderTypeText', text)
     },
-    ORDER_TYPE_LIST_CHANGE(list: { value: number; label: string }[]) {
+    ORDER_TYPE_LIST_CHANGE(list: { value: OrderType; label: string }[]) {
       this.orderTypeList = list
     },
     PEX_START_CHANGE(started: boolean) {

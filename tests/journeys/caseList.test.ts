@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { clinicIds } from '../../backend/areas/clinics'
 import { newToken } from '../../backend/areas/session'
@@ -15,7 +16,7 @@ test.beforeEach(async ({ backend }) => {
   await backend.as('13800000002')
 })
 
-function addCase(backend: Backend, status: number, { orderType = 1, clinic = clinicId } = {}): string {
+function addCase(backend: Backend, status: number, { orderType = 1 as OrderType, clinic = clinicId } = {}): string {
   const order = newOrder(backend, clinic, orderType, 'u2')
   order.info = { orderType, brandId: backend.state.brands[orderType][0].id }
   move(latest(backend, order), status)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { alignerPlan } from '../../backend/areas/aligner'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
@@ -15,7 +16,7 @@ test.beforeEach(async ({ backend }) => {
 })
 
 /** An order that waits for its payment; a price in cents. */
-function owe(backend: Backend, orderType: number, details: Partial<Sheet>): Sheet {
+function owe(backend: Backend, orderType: OrderType, details: Partial<Sheet>): Sheet {
   const order = newOrder(backend, clinicId, orderType, 'u2')
   const [brand] = backend.state.brands[orderType]
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
@@ -26,7 +27,7 @@ function owe(backend: Backend, orderType: number, details: Partial<Sheet>): Shee
 }
 
 /** A treatment whose plan the dentist has passed, and can pay. */
-function approvedPlan(backend: Backend, orderType: number) {
+function approvedPlan(backend: Backend, orderType: OrderType) {
   const { orderId } = owe(backend, orderType, {})
   const { id } = sendPlan(latest(backend, backend.state.orders.at(-1)!), { ...alignerPlan(40), price: 31_200 })
   decide(backend, id, true)
@@ -143,8 +144,8 @@ test('points pay for all but the parcel, which needs no invoice', async ({ page,
 })
 
 test('every kind of payment is saved in its own way', async ({ page, backend }) => {
-  const order = (orderType: number) => ({ orderId: owe(backend, orderType, { price: 10_000 }).orderId })
-  const sheet = (orderType: number, kind: Sheet['kind']) => {
+  const order = (orderType: OrderType) => ({ orderId: owe(backend, orderType, { price: 10_000 }).orderId })
+  const sheet = (orderType: OrderType, kind: Sheet['kind']) => {
     const { orderId, payInfoId } = owe(backend, orderType, { price: 8050, kind })
     return { orderId, payInfoId: String(payInfoId) }
   }

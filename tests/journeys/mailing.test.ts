@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { addPatient } from '../../backend/areas/patients'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
@@ -6,7 +7,7 @@ import { expect, stillPage, test } from './fixture'
 import { loseAnswer } from './page'
 
 /** A case whose models lie ready in the clinic. */
-function waitingCase(backend: Backend, name: string, orderType: number, brandId: number, brandSerie: string) {
+function waitingCase(backend: Backend, name: string, orderType: OrderType, brandId: number, brandSerie: string) {
   const order = newOrder(backend, 'c3', orderType)
   const { patientId } = addPatient(backend, 'c3', { name, mobile: name })
   Object.assign(order.info, { orderType, patientId, brandId, brandSerie })

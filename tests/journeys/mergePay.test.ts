@@ -1,5 +1,6 @@
-import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
+import { readFile } from 'node:fs/promises'
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, unpaid } from '../../backend/orders'
 import { type Sheet, newSheet } from '../../backend/sheets'
@@ -14,7 +15,7 @@ test.beforeEach(async ({ backend }) => {
 })
 
 /** An order with something to pay, as many sheets as are given; prices in cents. */
-function owe(backend: Backend, orderType: number, ...sheets: Partial<Sheet>[]): string {
+function owe(backend: Backend, orderType: OrderType, ...sheets: Partial<Sheet>[]): string {
   const order = newOrder(backend, clinicId, orderType, 'u2')
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
   order.info = { orderType, brandId: backend.state.brands[orderType][0].id, patientId: patient.patientId }

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/orders'
 import { sendPlan } from '../../backend/plans'
@@ -12,7 +13,7 @@ test.beforeEach(async ({ backend }) => {
   await backend.as('13800000002')
 })
 
-function addCase(backend: Backend, orderType: number, plans: number): string {
+function addCase(backend: Backend, orderType: OrderType, plans: number): string {
   const order = newOrder(backend, 'c3', orderType, 'u2')
   order.info = { orderType, brandId: backend.state.brands[orderType][0].id }
   const at = latest(backend, order)
@@ -58,7 +59,7 @@ test('what waits for the dentist is counted by type, and goes once it is answere
 test('the home tab shows the first of them, and nothing when none is left', async ({ page, backend }) => {
   const { userId } = backend.state.accounts.find(({ phone }) => phone === '13800000002')!
   backend.state.homeChoices = [{ userId, clinicId: 'c3', moduleNum: '4', orderNum: '' }]
-  for (const type of [1, 1, 1, 2]) addCase(backend, type, 1)
+  for (const type of [1, 1, 1, 2] as const) addCase(backend, type, 1)
   await page.goto('/#/pages/home/home')
   const module = page.locator('section', { has: page.getByRole('heading', { name: /^待确认方案/ }) })
   const cases = module.getByText('初诊阶段')

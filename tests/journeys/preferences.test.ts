@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { expect, test } from './fixture'
 
@@ -8,7 +8,7 @@ const EDIT = 'POST /tayuline-api/preference/edit'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
-const keep = ({ state, newId }: Backend, orderType: number, content: Record<string, unknown>) =>
+const keep = ({ state, newId }: Backend, orderType: OrderType, content: Record<string, unknown>) =>
   state.preferences.push({ id: newId(), clinicId: 'c3', orderType, content })
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name })

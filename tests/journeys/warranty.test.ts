@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, submitted } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
@@ -8,7 +8,7 @@ import { loseAnswer, press } from './page'
 const SHIPPED = 24
 const RECEIVED = 25
 
-function ordered(backend: Backend, orderType: number, statuses = [submitted]): string {
+function ordered(backend: Backend, orderType: OrderType, statuses = [submitted]): string {
   const { state } = backend
   const order = newOrder(backend, 'c3', orderType, 'u2')
   const { patientId } = state.patients.find(({ clinicId }) => clinicId === 'c3')!

@@ -2,16 +2,15 @@ import { describe, expect, it } from 'vitest'
 import { popupKey, softTissueAbnormalOptions, TMJAbnormalOptions } from '@/domain/child/childDiagnosis'
 import { childCorrectDefault, childCorrectRestartDefault } from '@/domain/child/childRecords'
 import { ORDER_KINDS, orderKind, orderKindKey } from '@/domain/order/orderKinds'
-import { CREATE_URL, DETAIL_URL } from '@/domain/order/orderRoutes'
 import { defaultFormList, preferencesValue } from '@/domain/preferences/dentureDesign'
+import { PRODUCTS } from '@/domain/products'
 import { fullDentureTeeth } from '@/domain/removable/fullDenture'
 import { pages } from '@/pages'
 
 describe('tables that lean on each other', () => {
   it('name only pages that exist', () => {
     const addresses = [
-      ...Object.values(CREATE_URL),
-      ...Object.values(DETAIL_URL),
+      ...Object.values(PRODUCTS).flatMap(({ wizard, page }) => [wizard, page]),
       ...Object.values(ORDER_KINDS).map(({ backRoute }) => backRoute),
     ]
     expect(addresses.filter((address) => !(address.slice(1).split('?')[0]! in pages))).toEqual([])

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { useOrderPage } from '@/common/order/useOrderPage'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { actionsOf, recordsOf } from '@/routes/order/detail/menu'
 import { afterSaleRework } from '@/routes/order/detail/rework'
@@ -33,7 +33,7 @@ beforeEach(() => {
 const all = '资料详情 生产信息 3D方案 付款信息'
 const always = '忽略病例 备忘录'
 
-it.each([
+it.each<[OrderType, string, string]>([
   [2, all, `${always} 质保卡 售后返工 生产沟通`],
   [4, '资料详情 生产信息 付款信息', `${always} 生产沟通`],
   [6, '资料详情 3D方案 付款信息', `${always} 生产沟通`],
@@ -79,7 +79,7 @@ function laboratory(isAllowed: boolean) {
 
 const first = { stageName: '初诊阶段', status: 48 }
 
-it.each<[number, boolean, Partial<OrderRecord>, string | undefined]>([
+it.each<[OrderType, boolean, Partial<OrderRecord>, string | undefined]>([
   [2, true, { stageName: '返工阶段', status: 47 }, '/create/dentureTeeth/overAgain?orderId=5&isRework=true'],
   [2, false, first, '/create/dentureTeeth/overAgain?orderId=5&stageId=1'],
   [2, false, { ...first, status: 47 }, undefined],

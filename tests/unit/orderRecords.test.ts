@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import type { Batch } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
-import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { recordTitle, sheetActions, sheetRows } from '@/common/order/records/paySheet'
 import { sheetContent } from '@/common/order/records/sheetContent'
-import { producedRows } from '@/routes/order/detail/producedRows'
+import type { LabelRow } from '@/common/pay/LabelRows.vue'
+import type { OrderType } from '@/domain/products'
+import { pageOf } from '@/routes/order/detail/products'
 
 const texts = (rows: LabelRow[]) =>
   rows.flatMap(({ label, text, amount }) => {
@@ -15,7 +16,7 @@ const texts = (rows: LabelRow[]) =>
 const json = JSON.stringify
 const sheet: PaySheet = { payInfoId: 1, orderId: '1', orderType: 5, status: 1, amount: 10000, icfTemplate: '<p></p>' }
 
-test.each<[string, number, Partial<PaySheet>, string, string]>([
+test.each<[string, OrderType, Partial<PaySheet>, string, string]>([
   ['a denture', 2, {}, '固定义齿订单', '协议'],
   ['an unpaid difference', 9, { orderType: 9, status: 0 }, '差价单', '协议 支付'],
   ['a refunded order', 2, { status: 2, invoiceUrl: 'a.pdf' }, '固定义齿订单', '协议 查看发票 退款详情'],
@@ -60,7 +61,7 @@ const attached = {
   retainerNum: 1,
 }
 
-test.each<[string, number, Partial<PaySheet>, string | undefined, string[]]>([
+test.each<[string, OrderType, Partial<PaySheet>, string | undefined, string[]]>([
   ['retainers', 5, { upTotalSteps: 2, downTotalSteps: '' }, undefined, ['保持器：上颌：2个']],
   ['a plan', 1, { orderType: 1, upTotalSteps: -1, downTotalSteps: 20 }, undefined, ['上颌：无', '下颌：20步']],
   [
@@ -94,7 +95,7 @@ const restorations = [
   { missingToothPosition: [16], teethColor: 'A2' },
 ]
 
-test.each<[string, number, Partial<Batch>, string[]]>([
+test.each<[string, OrderType, Partial<Batch>, string[]]>([
   ['sports braces', 3, pieces(3, 1), ['产品：4个']],
   [
     'whitening braces',
@@ -129,5 +130,5 @@ test.each<[string, number, Partial<Batch>, string[]]>([
   ],
   ['a broken text', 7, { produceInfo: '{' }, []],
 ])('what a batch of %s is made of', (_, orderType, batch, rows) =>
-  expect(texts(producedRows({ id: 1, type: 1, status: 1, ...batch }, orderType, '产品'))).toEqual(rows),
+  expect(texts(pageOf(orderType)!.batch({ id: 1, type: 1, status: 1, ...batch }, '产品'))).toEqual(rows),
 )

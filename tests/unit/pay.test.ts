@@ -120,10 +120,8 @@ test.each<[string, PayRecord, string | undefined, ReturnType<typeof termsOf>, nu
 test('a restart pays for the aligners that it does not include', () => {
   const record: PayRecord = {
     ...{ price: 500, activePrice: 80, tyButtonAmount: 30, jawPositionAmount: 20 },
-    ...{
-      orderInfo: { orderId: '5', orderType: PRODUCT.aligner, stageName: '阶段重启1' },
-      product: { applianceType: 1 },
-    },
+    orderInfo: { orderId: '5', orderType: PRODUCT.aligner, stageName: '阶段重启1' },
+    product: { applianceType: 1 },
   }
   const production: Production = { begin: 0, end: 20, diffNum: 3, remark: '', remindDate: '', produceUrgent: false }
   const total = (more: PayRecord, picked: Production | undefined = production) =>

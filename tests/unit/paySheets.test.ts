@@ -9,17 +9,18 @@ import {
   sheetTotal,
   toggleSheet,
 } from '@/domain/pay/sheets'
+import type { OrderType } from '@/domain/products'
 
 const sheet = (orderPayType: number, more: Partial<UnpaidSheet> = {}): UnpaidSheet => ({
   ...{ payInfoId: orderPayType, orderPayType, payAmount: 30000 },
   ...more,
 })
-const order = (orderType: number, list: UnpaidSheet[]): UnpaidOrder => ({
+const order = (orderType: OrderType, list: UnpaidSheet[]): UnpaidOrder => ({
   ...{ orderId: '5', patientName: '测试患者甲', orderType },
   list,
 })
 
-test.each([
+test.each<[OrderType, number, string, string]>([
   [1, 1, 'invisibleOrder', '方案付款'],
   [1, 2, 'additionalProduction', '附加生产'],
   [1, 3, 'invisibleRestart', '阶段重启'],
@@ -45,7 +46,7 @@ const area = {
   ...{ isDenture: true, dentureFee: 15, denturePostFree: 500 },
   ...{ isBrace: false, braceFee: 12 },
 }
-test.each<[string, number, UnpaidSheet, number]>([
+test.each<[string, OrderType, UnpaidSheet, number]>([
   ['a denture below the threshold', 2, sheet(5), 1500],
   ['a denture above it', 2, sheet(5, { payAmount: 60000 }), 0],
   ['braces without one', 3, sheet(5, { payAmount: 60000 }), 1200],

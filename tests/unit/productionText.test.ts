@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { ListedBatch } from '@/domain/production/listedBatch'
 import { productionLines, productionTitle } from '@/domain/production/productionText'
+import type { OrderType } from '@/domain/products'
 
 const json = JSON.stringify
 const none = { stepStart: '', stepEnd: '' }
@@ -14,7 +15,7 @@ const braces = (...numbers: unknown[]) => ({
   attachJson: json({ produceRequirement: json(numbers.map((number) => ({ number }))) }),
 })
 
-test.each<[string, number, Partial<ListedBatch>, string[]]>([
+test.each<[string, OrderType, Partial<ListedBatch>, string[]]>([
   ['the steps of a plan', 1, { beginStep: 0, endStep: 20 }, ['矫治器：第0步至第20步']],
   ['extra pieces', 1, { type: 2, attachInfo }, ['矫治器：3个（下颌：第3步至5步）', '保持器：1个（下颌：第5步）']],
   [
@@ -74,7 +75,7 @@ test.each<[string, number, Partial<ListedBatch>, string[]]>([
   expect(productionLines({ type: 1, ...batch, orderType })).toEqual(lines),
 )
 
-test.each([
+test.each<[OrderType, number, string]>([
   [1, 4, '隐形正畸：试戴申请'],
   [1, 8, '活动矫治器：生产下单'],
   [6, 7, ''],

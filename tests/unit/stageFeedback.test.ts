@@ -102,17 +102,15 @@ it.each<[string, Partial<Restart>, number | undefined, number | null]>([
 })
 
 const complete: StoredFeedback = {
-  ...{
-    wearing: 1,
-    upStep: 18,
-    downStep: 18,
-    attach: 1,
-    clearance: 1,
-    except: 1,
-    thisDesign: 1,
-    deglaze: 1,
-    mebrane: 0,
-  },
+  wearing: 1,
+  upStep: 18,
+  downStep: 18,
+  attach: 1,
+  clearance: 1,
+  except: 1,
+  thisDesign: 1,
+  deglaze: 1,
+  mebrane: 0,
 }
 const ended = { endFirstStageId: 5 }
 const guide = (isGuideEnabled: boolean): Partial<Restart> => ({

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import type { OrderType } from '@/domain/products'
 import { mostOf, treatmentOffers } from '@/routes/order/invisiblePages/detail/cycle/placeOrder/treatmentOffer'
 
 const names = { 1: '隐形正畸', 7: '活动矫治器', 8: '儿童早矫' }
-const treatment = (orderType: number, surplus: number, isTreatment = false) => ({ orderType, surplus, isTreatment })
+const treatment = (orderType: OrderType, surplus: number, isTreatment = false) => ({ orderType, surplus, isTreatment })
 
 test.each([
   [treatment(1, 1, true), true, true, []],

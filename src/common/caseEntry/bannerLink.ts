@@ -1,5 +1,5 @@
 import { type PageNavigation, type Query, parseAddress, partnerStart } from '@/host'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { type OrderType, PRODUCT, PRODUCTS } from '@/domain/products'
 import { config } from '@/utils/config'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
 import { openWebPage } from '@/utils/webPage'
@@ -8,15 +8,15 @@ const RECHARGE = '/components/clinicData/recharge?type=account'
 
 /** The back-end still names some pages by where they lay before. */
 function currentAddress(link: string): string {
-  const wizard = Object.values(CREATE_URL).find((page) => link === page.replace(/^\/createB?/, '/order'))
-  return wizard ?? link.replace('/order/videoArticle/', '/components/videoArticle/')
+  const product = Object.values(PRODUCTS).find(({ wizard }) => link === wizard.replace(/^\/createB?/, '/order'))
+  return product?.wizard ?? link.replace('/order/videoArticle/', '/components/videoArticle/')
 }
 
 /** Follows a banner's link: a web page, any page of the app, or a new case. */
 export async function openBanner(
   page: PageNavigation,
   url: string | undefined,
-  startCase: (kind: { orderType: number }, query: Query) => Promise<void>,
+  startCase: (kind: { orderType: OrderType }, query: Query) => Promise<void>,
 ): Promise<void> {
   const link = currentAddress(url?.trim() ?? '')
   if (!link) return
@@ -25,6 +25,6 @@ export async function openBanner(
     return pexWebviewPay(config.balancePay, '', {}, 'components/clinicData/balanceData')
   }
   const { route, query } = parseAddress(link)
-  const orderType = Object.keys(CREATE_URL).find((type) => CREATE_URL[type] === `/${route}`)
-  await (orderType ? startCase({ orderType: Number(orderType) }, query) : page.openPage(link))
+  const orderType = Object.values(PRODUCT).find((type) => PRODUCTS[type].wizard === `/${route}`)
+  await (orderType ? startCase({ orderType }, query) : page.openPage(link))
 }

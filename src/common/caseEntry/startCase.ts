@@ -1,14 +1,14 @@
 import { useTemplateRef } from 'vue'
 import { type QueryInput, buildAddress, usePage } from '@/host'
 import { forgetCase } from '@/common/wizard/leaveWizard'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
+import { type OrderType, PRODUCTS } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { needsAgreement } from './needsAgreement'
 import { type QuickChoice, setQuickChoice } from './quickChoice'
 
 interface CaseKind {
-  orderType: number
+  orderType: OrderType
   /** Only of a partner brand's product. */
   brandId?: number | string | null
 }
@@ -25,7 +25,7 @@ export function useStartCase() {
     const mustAgree = await needsAgreement(orderType)
     forgetCase()
     if (choice) setQuickChoice(choice)
-    const page = buildAddress(CREATE_URL[orderType], { ...query, brandId: isEmpty(brandId) ? undefined : brandId })
+    const page = buildAddress(PRODUCTS[orderType].wizard, { ...query, brandId: isEmpty(brandId) ? undefined : brandId })
     if (mustAgree) agreement.value?.open(page)
     else await navigateTo(page)
   })

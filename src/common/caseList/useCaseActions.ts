@@ -2,8 +2,8 @@ import { ref, useTemplateRef } from 'vue'
 import { showModal, showToast, usePage } from '@/host'
 import { type CaseRow, type Draft, ordercancel } from '@/api/order'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
-import { DETAIL_URL } from '@/domain/order/orderRoutes'
 import type { TreatedCase } from '@/domain/order/pauseState'
+import { PRODUCTS } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 
@@ -59,7 +59,7 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
   async function openCase(order: CaseRow): Promise<void> {
     if (order.stageType) return editDraft(order)
     willChange(order)
-    await page.navigateTo(DETAIL_URL[order.orderType], { orderId: order.orderId, type: 'home' })
+    await page.navigateTo(PRODUCTS[order.orderType].page, { orderId: order.orderId, type: 'home' })
   }
 
   /** Pictures that explain the rights of a case with a package. */

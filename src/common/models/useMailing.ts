@@ -3,6 +3,7 @@ import { getStorage } from '@/host'
 import { deliveryAddressListAddress } from '@/api/address'
 import { type PickUpReminder, checkMerge, sendRemindByAddress } from '@/api/patient'
 import { newMailing, noWaybill, readMailing } from '@/domain/models/mailing'
+import type { OrderType } from '@/domain/products'
 import type { ModelFields } from '@/domain/records/image'
 import { useAddressStore } from '@/store/address'
 import { useLatest } from '@/utils/latest'
@@ -16,7 +17,7 @@ declare module '@/host/storage' {
 
 interface MailedCase {
   orderId: () => Id | null
-  orderType: () => number
+  orderType: () => OrderType
   /** Models are to be mailed. */
   mails: () => boolean
 }

@@ -1,6 +1,6 @@
 import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
 import { accessKey } from '@/api/stage'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { config } from '@/utils/config'
 import { webJump } from '@/utils/pexWebviewPay'
 import { withQuery } from '@/utils/query'
@@ -10,7 +10,7 @@ import { openWebPage } from '@/utils/webPage'
 
 declare module '@/host/storage' {
   interface StorageKeys {
-    modelViewData: { orderId: Id; orderType: number }
+    modelViewData: { orderId: Id; orderType: OrderType }
   }
 }
 
@@ -28,24 +28,27 @@ interface ViewedOrder {
   orderAttr?: string | null
 }
 
-/** Setting with the 3D viewer's address, by order type. */
+/** Setting with the address of the 3D viewer, where there are designs. */
 const VIEWERS = {
-  1: 'modelViewUrl',
-  2: 'dentureWebGlUrl',
-  6: 'bracketGuideWebGlUrl',
-  7: 'removeApplianceWebGlUrl',
-  8: 'childCorrectWebGlUrl',
-  9: 'removeDentureWebGlUrl',
-} as const
+  [PRODUCT.retainer]: undefined,
+  [PRODUCT.sportsBraces]: undefined,
+  [PRODUCT.whiteBraces]: undefined,
+  [PRODUCT.aligner]: 'modelViewUrl',
+  [PRODUCT.denture]: 'dentureWebGlUrl',
+  [PRODUCT.bracketGuide]: 'bracketGuideWebGlUrl',
+  [PRODUCT.appliance]: 'removeApplianceWebGlUrl',
+  [PRODUCT.child]: 'childCorrectWebGlUrl',
+  [PRODUCT.removable]: 'removeDentureWebGlUrl',
+} as const satisfies Record<OrderType, string | undefined>
 
-function viewerAddress(orderType: number): string | undefined {
-  const setting = VIEWERS[orderType as keyof typeof VIEWERS]
+function viewerAddress(orderType: OrderType): string | undefined {
+  const setting = VIEWERS[orderType]
   const stored = getStorage('remindTypes') ?? []
   const secondBrand: number[] = typeof stored === 'string' ? JSON.parse(stored) : stored
   return setting && config[secondBrand.includes(orderType) ? (`${setting}_tayuvon` as const) : setting]
 }
 
-function handOver(address: string, orderId: Id, orderType: number): void {
+function handOver(address: string, orderId: Id, orderType: OrderType): void {
   setStorage('modelViewData', { orderId, orderType })
   webJump(address, 'modelView')
 }
@@ -57,7 +60,7 @@ async function openPlan(
   programType: Id | null | undefined,
   order: ViewedOrder,
 ): Promise<void> {
-  const orderType = Number(type)
+  const orderType = Number(type) as OrderType
   if (orderType === PRODUCT.bracketGuide && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'
     await showModal({ title: '提示', content, cancelText: null, confirmColor: '#90D12E' })

@@ -1,6 +1,6 @@
 import type { PageNavigation } from '@/host'
-import { CREATE_URL, RESTART_URL } from '@/domain/order/orderRoutes'
-import { PRODUCT } from '@/domain/products'
+import { RESTART_URL } from '@/domain/order/stageWizards'
+import { type OrderType, PRODUCTS, PRODUCT } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { endFirstWizard } from './stageWizard'
 
@@ -11,7 +11,7 @@ const OVER_TREATMENT_PAGE = '/create/invisiblePages/overTreat/overTreatCreate'
 
 interface SavedCase {
   orderId: Id
-  orderType: number
+  orderType: OrderType
   stageId?: Id | null
   /** Of aligners: 2 a restart, 4 the end of treatment. */
   stageType?: number
@@ -25,7 +25,7 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
   const query = { orderId, stageId: stageId ?? '' }
   if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
-    return page.navigateTo(CREATE_URL[orderType], orderType === PRODUCT.denture ? { ...query, brandId } : query)
+    return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
   }
   const address =
     stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : OVER_TREATMENT_PAGE

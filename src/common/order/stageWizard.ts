@@ -1,6 +1,6 @@
 import { type Stage, getEndFirstStageId } from '@/api/stage'
-import { CREATE_URL, RESTART_URL } from '@/domain/order/orderRoutes'
-import { PRODUCT } from '@/domain/products'
+import { RESTART_URL } from '@/domain/order/stageWizards'
+import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { isEndFirstStage } from '@/domain/series/endFirstStage'
 import { buildUrl } from '@/utils/query'
 import { toRecord } from '@/utils/records'
@@ -18,7 +18,7 @@ export async function endFirstWizard(orderId: Id, stageId: Id): Promise<string |
   if (!isEndFirstStage(stageId, endFirstStageId)) return
   const diagnosis = await getOrderDiagnosticInfo(orderId, stageId)
   const isRestart = objIsEmpty(diagnosis) || 'attach' in (toRecord(diagnosis.diagnosisInfo) ?? {})
-  return isRestart ? buildUrl(RESTART_URL, { endFirstStageId }) : CREATE_URL[PRODUCT.aligner]
+  return isRestart ? buildUrl(RESTART_URL, { endFirstStageId }) : PRODUCTS[PRODUCT.aligner].wizard
 }
 
 /** The page on which the data of an aligner stage are completed; it takes `orderId` and `stageId`. */
@@ -26,5 +26,5 @@ export async function stageWizard(orderId: Id, { id, name }: Pick<Stage, 'id' | 
   const address = await endFirstWizard(orderId, id)
   if (address) return address
   if (name.includes('阶段重启')) return RESTART_URL
-  return name.includes('结束治疗') ? END_URL : CREATE_URL[PRODUCT.aligner]
+  return name.includes('结束治疗') ? END_URL : PRODUCTS[PRODUCT.aligner].wizard
 }

@@ -11,7 +11,7 @@ import {
   setStorage,
   usePage,
 } from '@/host'
-import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import { PRODUCT, PRODUCTS } from '@/domain/products'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -48,7 +48,7 @@ export const orderChanged = () => emitEvent(CHANGED)
 export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: () => unknown }) {
   const { route, query, ...page } = usePage()
   const { orderId = '', type: origin = 'home' } = query
-  const isAligner = `/${route}` === DETAIL_URL[1]
+  const isAligner = `/${route}` === PRODUCTS[PRODUCT.aligner].page
 
   /** The first load knows of every change so far; a page below that shows the same order does not. */
   let isReturn = false

@@ -10,6 +10,7 @@ import {
 } from '@/api/patient'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
 import { birthdayAtAge } from '@/domain/patient/birthday'
+import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { toRecord } from '@/utils/records'
 import { formatShiningAge, getAge } from '@/utils/time/age'
@@ -140,7 +141,7 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
   }
 
   /** Answers the patient of the case, made or updated on the way. */
-  async function getPatient(orderType: number): Promise<PatientFields> {
+  async function getPatient(orderType: OrderType): Promise<PatientFields> {
     const name = patientForm.value.patientName.trim()
     if (stored && stored.patientId !== ownId && stored.name !== name) resetPatient()
     if (!name) return { ...patientForm.value, patientId: undefined }

@@ -2,8 +2,9 @@ import type { PageNavigation } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
 import { orderKind } from '@/domain/order/orderKinds'
-import { DETAIL_URL, RESTART_URL } from '@/domain/order/orderRoutes'
+import { RESTART_URL } from '@/domain/order/stageWizards'
 import { PAY } from '@/domain/pay/payTypes'
+import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { forgetKept } from '@/utils/kept'
 import type { Id } from '@/utils/values'
 
@@ -16,7 +17,7 @@ export const isPaid = async (orderPayId: Id): Promise<boolean> => (await newChec
 
 /** Opens the order that was paid for, in place of everything. */
 export const confirmPayRedirectTo = (page: PageNavigation, orderId: Id, kind: unknown): Promise<void> =>
-  page.reLaunch(orderKind(kind)?.backRoute ?? DETAIL_URL[2], { orderId, type: 'home' })
+  page.reLaunch(orderKind(kind)?.backRoute ?? PRODUCTS[PRODUCT.denture].page, { orderId, type: 'home' })
 
 /** The stage that was paid for can be filled in. */
 export async function enterNewStage(page: PageNavigation, orderId: Id): Promise<void> {

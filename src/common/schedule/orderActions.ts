@@ -6,10 +6,9 @@ import { trackParcel } from '@/common/order/trackParcel'
 import { orderChanged } from '@/common/order/useOrderPage'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
 import { orderKindKey } from '@/domain/order/orderKinds'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
 import { sheetKind } from '@/domain/pay/sheets'
-import { PRODUCT } from '@/domain/products'
+import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { openPdfPreview } from '@/utils/phone/documents'
 import type { Id } from '@/utils/values'
 import type { ScheduleView } from './section'
@@ -100,7 +99,7 @@ export function edit(view: ScheduleView): Promise<void> {
   }
   if (orderType === PRODUCT.child && name.includes('重启'))
     return page.navigateTo('/create/childCorrect/restartCreate', query)
-  return page.navigateTo(CREATE_URL[orderType], { ...query, brandId: order.brandId ?? '' })
+  return page.navigateTo(PRODUCTS[orderType].wizard, { ...query, brandId: order.brandId ?? '' })
 }
 
 export function showRecords(view: ScheduleView): Promise<void> {

@@ -2,6 +2,7 @@ import type { PageNavigation } from '@/host'
 import type { EventRemark, ProgressEvent } from '@/api/stage'
 import { getPicUrl, getUrgent, getVideoUrl } from '@/domain/order/eventContent'
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { filterByStatus } from '@/domain/schedule'
 import { isNoEmpty } from '@/utils/values'
@@ -15,7 +16,7 @@ import type { Schedule } from './useSchedule'
 /** What a schedule shows, and the page that it stands on. */
 export interface ScheduleView {
   /** Of the stage; in a case that combines products it is not the order's. */
-  orderType: number
+  orderType: OrderType
   order: Partial<OrderRecord>
   schedule: Schedule<unknown>
   /** The clinic buys from the laboratory's second brand. */

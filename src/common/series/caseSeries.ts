@@ -1,5 +1,5 @@
 import type { QuickChoice } from '@/common/caseEntry/quickChoice'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
@@ -34,7 +34,7 @@ const ENTRANCE = '岚栖阁病例入口'
 
 /** The series with which a case opens: its own, else that of the product introduction, else the first; of aligners none. */
 export function caseSeries(
-  orderType: number,
+  orderType: OrderType,
   brands: Brand[],
   { brandId, brandName = '', brandSerie }: Partial<Pick<OrderRecord, 'brandId' | 'brandName' | 'brandSerie'>>,
   quick?: QuickChoice,

@@ -1,6 +1,6 @@
 import { emitEvent, getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
 import { orderKind, orderKindKey } from '@/domain/order/orderKinds'
-import { DETAIL_URL } from '@/domain/order/orderRoutes'
+import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { useDesignStore } from '@/store/design'
 import { pexLaunchMiniProgram } from '@/utils/launchMiniProgram'
 import { objectToQueryString } from '@/utils/query'
@@ -63,7 +63,7 @@ export async function returnToOpener(): Promise<void> {
 export async function goDetail(type: unknown, orderId: unknown): Promise<void> {
   const kind = orderKind(type) ?? orderKind(orderKindKey(Number(type)))
   // The generic page reads the type from the order.
-  const page = kind?.backRoute ?? DETAIL_URL[2]
+  const page = kind?.backRoute ?? PRODUCTS[PRODUCT.denture].page
   if (!page.startsWith('/order/')) return replacePage(page)
   await (isNoEmpty(orderId) ? replacePage(page, { orderId, type: 'home' }) : returnToOpener())
 }

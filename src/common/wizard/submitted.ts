@@ -1,13 +1,13 @@
 import type { PageNavigation } from '@/host'
 import type { Answer } from '@/api/requst'
 import type { OrderKindKey } from '@/domain/order/orderKinds'
-import { DETAIL_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
+import { PRODUCTS } from '@/domain/products'
 import type { OpenCase } from './useOpenCase'
 
 /** Shows the case that has just been sent off. */
 export const toDetail = (page: PageNavigation, { orderId, orderType }: OpenCase): Promise<void> =>
-  page.redirectTo(DETAIL_URL[orderType], { orderId, type: 'home' })
+  page.redirectTo(PRODUCTS[orderType].page, { orderId, type: 'home' })
 
 /** Leads to the payment of a case that is paid before anybody looks at it. */
 export function toPayment(page: PageNavigation, openCase: OpenCase, kind: OrderKindKey, { extra }: Answer) {

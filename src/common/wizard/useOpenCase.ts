@@ -6,6 +6,7 @@ import { payRecord } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import { caseSeries } from '@/common/series/caseSeries'
 import { type RecentUsed, setRecentUsedList } from '@/domain/order/recentUsed'
+import type { OrderType } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
@@ -20,7 +21,7 @@ import { isUnanswered } from './isUnanswered'
 import { closeCase } from './leaveWizard'
 
 interface CaseKind {
-  orderType: number
+  orderType: OrderType
   /** The entry in the list of recent products; later stages have none. */
   recent?: () => Omit<RecentUsed, 'orderType'>
   /** Asks for the order's number, where the products come before the patient. */

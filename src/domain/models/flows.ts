@@ -1,4 +1,4 @@
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 
 /** Model files of which one of each group must be there, or else the archive. */
 interface FileRule {
@@ -7,7 +7,7 @@ interface FileRule {
 }
 
 interface ModelFlow {
-  orderType: number
+  orderType: OrderType
   files?: FileRule
   /** The work may go on from the earlier model: the texts of that choice and of a new one. */
   rework?: readonly [earlier: string, fresh: string]

@@ -1,4 +1,5 @@
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** A case whose models can be mailed. */
@@ -9,7 +10,7 @@ export interface MailingEntry {
   id?: Id
   /** None when only a name was typed. */
   orderId?: string
-  orderType: number
+  orderType: OrderType
   patientName?: string
   gender?: number
   birthday?: string

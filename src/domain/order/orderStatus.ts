@@ -72,3 +72,6 @@ export const ORDER_STATUS: Texts = {
 
 /** The same in lists of orders. */
 export const LIST_ORDER_STATUS: Texts = { ...ORDER_STATUS, 26: '治疗完成' }
+
+/** Statuses that ask the clinic to act. */
+export const ACTION_STATUS: readonly number[] = [1, 5, 10, 21, 24, 58, 13, 46, 35, 59]

@@ -1,5 +1,5 @@
 import { type PageNavigation, setStorage } from '@/host'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -8,7 +8,7 @@ declare module '@/host/storage' {
 }
 
 interface SeriesCard {
-  orderType: number
+  orderType?: OrderType
   brandId?: number | string
   brandSeries?: string
 }
@@ -21,6 +21,6 @@ export function productSeriesFormat(
   setStorage('quickSeries', { brandId, series: brandSeries })
   return page.navigateTo('/create/quickCreate/quickGuide', {
     orderType,
-    ...(Number(orderType) === PRODUCT.denture && { brandId }),
+    ...(orderType === PRODUCT.denture && { brandId }),
   })
 }

@@ -1,4 +1,5 @@
 import { getStorage, setStorage } from '@/host'
+import type { OrderType } from '@/domain/products'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -7,7 +8,7 @@ declare module '@/host/storage' {
 }
 
 export interface RecentUsed {
-  orderType: number
+  orderType: OrderType
   orderTypeName: string
   brandId?: number | string
 }

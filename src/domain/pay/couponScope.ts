@@ -1,10 +1,14 @@
-import { COUPON_SUIT_TYPE_TEXT } from '@/domain/order/orderTypes'
+import { PRODUCT, productOf } from '@/domain/products'
 import { toRecord } from '@/utils/records'
+import type { Texts } from '@/utils/tableTypes'
 
 /** An aligner series with coupons of its own, which count as type 11. */
 const OWN_SERIES = '悦衡C3'
 const ALIGNER = '1'
 const OWN_SERIES_TYPE = '11'
+
+/** Where coupons have words of their own; the shop counts as type 20. */
+const NAMES: Texts = { [PRODUCT.whiteBraces]: '美学牙套', [OWN_SERIES_TYPE]: `隐形正畸（${OWN_SERIES}）`, 20: '商城' }
 
 interface CouponScope {
   /** Order types joined by ",". */
@@ -27,7 +31,7 @@ export function formatSuitType({ suitType, suitSeries }: CouponScope): string {
   ])
 
   const text = (type: string) => {
-    const name = COUPON_SUIT_TYPE_TEXT[type] ?? type
+    const name = NAMES[type] ?? productOf(type)?.name ?? type
     if (series[type]?.length) return `${name}（${series[type].join('、')}）`
     return type === ALIGNER ? `${name}（非${OWN_SERIES}）` : name
   }

@@ -1,5 +1,4 @@
-import { DETAIL_URL } from '@/domain/order/orderRoutes'
-import { ORDER_TYPE_ICON } from '@/domain/order/orderTypes'
+import { productOf } from '@/domain/products'
 import { toCents, yuanText } from '@/utils/money'
 import type { Texts } from '@/utils/tableTypes'
 import type { Id } from '@/utils/values'
@@ -48,10 +47,10 @@ export function ledgerEntry(movement: Movement, purse: Purse, orderTypeText: Tex
   const order = kinds[payOrderType ?? 0] ?? [orderTypeText[orderType ?? 0], patientName].filter(Boolean).join('　')
   const isOut = type === SPENT || type === PAID_OUT
   const mark = [marks[type], payOrderType === MERGED && '合', payOrderType === SHOP && '商'].filter(Boolean).join('')
-  const icon = type === SPENT || type === REFUNDED ? ORDER_TYPE_ICON[orderType ?? 0] : undefined
+  const glyph = type === SPENT || type === REFUNDED ? productOf(orderType)?.glyph : undefined
   return {
     mark,
-    icon: icon ?? (mark ? undefined : 'iconfont icon-zhichu1'),
+    icon: glyph ?? (mark ? undefined : 'icon-zhichu1'),
     red: type in marks,
     title: orderId ? order : undefined,
     orderId: orderId || undefined,
@@ -67,6 +66,6 @@ export function ledgerEntry(movement: Movement, purse: Purse, orderTypeText: Tex
 /** The page of what was paid for; `origin` names the page that it leads back to. */
 export function paidOrderAddress({ orderType, payOrderType, orderId }: Movement, origin: Purse): string | undefined {
   if (payOrderType === SHOP) return `/shoppingMall/orderDetail?orderNo=${orderId}`
-  const page = payOrderType === MERGED ? undefined : DETAIL_URL[orderType ?? 0]
+  const page = payOrderType === MERGED ? undefined : productOf(orderType)?.page
   return page && `${page}?orderId=${orderId}&type=${origin}`
 }

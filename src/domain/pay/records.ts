@@ -1,3 +1,4 @@
+import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** What a payment is for and what it costs, in yuan but for one field. */
@@ -82,7 +83,7 @@ export interface PayRecord {
 
 export interface PaidOrder {
   orderId: string
-  orderType: number
+  orderType: OrderType
   stageId?: Id
   stageName?: string
   stageType?: number

@@ -1,6 +1,6 @@
 import { type OrderKind, type OrderKindKey, ORDER_KINDS, orderKindKey } from '@/domain/order/orderKinds'
 import type { Payment } from '@/domain/order/payOrder'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import type { Cents } from './bill'
@@ -35,7 +35,7 @@ const ATTACHED = 2
 const DIFFERENCE = 9
 
 /** Of these one sheet at a time can be paid with those of other orders; each has a name of its own. */
-const isTreatment = (orderType: number) => orderType === PRODUCT.aligner || orderType === PRODUCT.child
+const isTreatment = (orderType: OrderType) => orderType === PRODUCT.aligner || orderType === PRODUCT.child
 
 function alignerKind(payKind: number): OrderKindKey | undefined {
   const kinds = Object.entries(ORDER_KINDS) as [OrderKindKey, OrderKind][]
@@ -43,7 +43,7 @@ function alignerKind(payKind: number): OrderKindKey | undefined {
 }
 
 /** The kind of payment under which a sheet is paid alone. */
-export function sheetKind(orderType: number, payKind: number): OrderKindKey {
+export function sheetKind(orderType: OrderType, payKind: number): OrderKindKey {
   if (orderType === PRODUCT.aligner) return alignerKind(payKind) ?? 'invisibleOrder'
   if (payKind === DIFFERENCE) return 'priceDifference'
   if (orderType === PRODUCT.child && payKind === ATTACHED) return 'childAttachPlace'
@@ -58,7 +58,7 @@ export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidS
 
 /** What a list calls a sheet; `typeName` is that of the order's type. */
 export function sheetTitle(
-  orderType: number,
+  orderType: OrderType,
   sheet: Pick<UnpaidSheet, 'orderPayType' | 'doctorProgramName'>,
   typeName = '',
 ): string {
@@ -76,7 +76,7 @@ export const sheetTotal = ({ payAmount, expressPayAmount = 0, equityPackagePayAm
 export const isSent = ({ orderPayType }: UnpaidSheet): boolean => orderPayType !== DIFFERENCE
 
 /** What the parcel costs when the sheet is paid together with others. */
-export function sheetFee(orderType: number, sheet: UnpaidSheet, area?: AreaFees): Cents {
+export function sheetFee(orderType: OrderType, sheet: UnpaidSheet, area?: AreaFees): Cents {
   const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount } = sheet
   if (!isSent(sheet)) return 0
   if (adjustExpressPrice) return expressPayAmount

@@ -1,6 +1,7 @@
+import type { OrderType } from '@/domain/products'
 import { type Id, isEmpty } from '@/utils/values'
-import { formatPrefer, isNumericKeys } from './preferFormat'
 import type { PreferenceItem, PreferenceOption } from './preferenceItem'
+import { formatPrefer, isNumericKeys } from './preferFormat'
 
 /** The chosen option, with what was typed into its field; of a free text only that. */
 export interface Answer {
@@ -27,7 +28,7 @@ function readAnswer(item: PreferenceItem, stored: unknown): Answer | undefined {
 }
 
 /** What a clinic has chosen, from its record's content; `orderType` tells how to read an older one. */
-export function readAnswers(items: PreferenceItem[], orderType: number, content: Record<string, unknown>): Answers {
+export function readAnswers(items: PreferenceItem[], orderType: OrderType, content: Record<string, unknown>): Answers {
   const stored = isNumericKeys(content) ? content : formatPrefer(orderType, content)
   return Object.fromEntries(items.map((item) => [item.key, readAnswer(item, stored[item.key])]))
 }

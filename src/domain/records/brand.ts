@@ -1,3 +1,4 @@
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import type { ImplantAdapter } from './requirement'
 
@@ -65,7 +66,7 @@ export interface SeriesRights {
     restartGMFInfo?: boolean
     GMFModel?: boolean
   }
-  combinateTreat?: { combinateTreatList?: { orderType: number; isEnabled?: boolean; num?: number }[] }
+  combinateTreat?: { combinateTreatList?: { orderType: OrderType; isEnabled?: boolean; num?: number }[] }
   /** `payment` in yuan. */
   jawPosition?: { leadImage?: string; flatImage?: string; anatomyImage?: string; payment?: number }
 }
@@ -332,15 +333,15 @@ export interface RemovableBrand extends BrandBase {
 }
 
 interface Brands {
-  1: AlignerBrand
-  2: DentureBrand
-  3: SportsBrand
-  4: WhiteningBrand
-  5: RetainerBrand
-  6: BracketBrand
-  7: ApplianceBrand
-  8: ChildBrand
-  9: RemovableBrand
+  [PRODUCT.aligner]: AlignerBrand
+  [PRODUCT.denture]: DentureBrand
+  [PRODUCT.sportsBraces]: SportsBrand
+  [PRODUCT.whiteBraces]: WhiteningBrand
+  [PRODUCT.retainer]: RetainerBrand
+  [PRODUCT.bracketGuide]: BracketBrand
+  [PRODUCT.appliance]: ApplianceBrand
+  [PRODUCT.child]: ChildBrand
+  [PRODUCT.removable]: RemovableBrand
 }
 
 /** The brand record of an order type; of any type when it is not known beforehand. */

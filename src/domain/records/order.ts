@@ -1,10 +1,11 @@
 import type { FactoryAddress } from '@/domain/order/factory'
+import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** A case as its detail request answers it; empty for an id under which nothing is saved yet. */
 export interface OrderRecord {
   orderId: string
-  orderType: number
+  orderType: OrderType
   status: number
   lastStatus?: number
   /** Name of the current stage. */
@@ -78,7 +79,7 @@ export interface OrderExtra {
 /** The patient as lists of cases show him. */
 export interface CasePatient {
   orderId: string
-  orderType: number
+  orderType: OrderType
   patientName: string
   gender?: number
   birthday?: string
@@ -89,7 +90,7 @@ export interface CasePatient {
 /** The case behind a form that is open to people who are not signed in. */
 export interface FormCase {
   orderId: string
-  orderType: number
+  orderType: OrderType
   patientName?: string
   patientBirthday?: string
   patientGender?: number

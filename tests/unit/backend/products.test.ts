@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import type { OrderType } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { latest, move, newOrder, statusOf, submitted } from '../../../backend/orders'
 import { decide } from '../../../backend/plans'
@@ -7,7 +8,7 @@ import { newSheet, pay } from '../../../backend/sheets'
 
 const design = ['通过', '设计', '送审', '医生通过', '排产', '发货']
 
-it.each<[number, string[]]>([
+it.each<[OrderType, string[]]>([
   [3, ['通过', '排产', '发货']],
   [5, ['通过', '排产', '发货']],
   [7, design],

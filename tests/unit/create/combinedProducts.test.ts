@@ -3,6 +3,7 @@ import { h, reactive } from 'vue'
 import { modals, toast } from '@/host/feedback'
 import ApplianceCard from '@/common/products/ApplianceCard.vue'
 import { fittingAccessories, trayColors } from '@/domain/applianceCatalogue'
+import type { OrderType } from '@/domain/products'
 import type { ApplianceCatalogue } from '@/domain/records/brand'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { offeredAppliances, offeredChildProducts } from '@/routes/create/invisiblePages/component/combined/catalogue'
@@ -11,7 +12,7 @@ import { useProductChoice } from '@/routes/create/invisiblePages/component/combi
 import { showOnPage } from '../common/phonePage'
 
 describe('how many products go with a case', () => {
-  const entry = (orderType: number, num: unknown, isEnabled = true) => ({ orderType, isEnabled, num: num as number })
+  const entry = (orderType: OrderType, num: unknown, isEnabled = true) => ({ orderType, isEnabled, num: num as number })
   it.each([
     [undefined, 999],
     [[], 999],

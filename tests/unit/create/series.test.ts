@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
 import { caseSeries, offeredSeries } from '@/common/series/caseSeries'
+import type { OrderType } from '@/domain/products'
 import type { AlignerBrand, Brand } from '@/domain/records/brand'
+import type { OrderRecord } from '@/domain/records/order'
 import { alignerSeries } from '@/domain/series/alignerSeries'
 import { guideMedia } from '@/routes/create/quickCreate/guideMedia'
 import { guideSeries } from '@/routes/create/quickCreate/guideSeries'
@@ -27,7 +29,7 @@ it('offers the series of all brands in one order, equal names apart', () => {
 
 const quick = { brand: 7, series: '极光版' }
 
-it.each([
+it.each<[string, OrderType, Partial<OrderRecord>, typeof quick | undefined, string]>([
   ['nothing known', 1, {}, undefined, ' undefined'],
   ['the introduction', 1, {}, quick, '极光版 7'],
   ['an entrance that is no series', 1, {}, { brand: 7, series: '岚栖阁病例入口' }, 'FLEX版 7'],
@@ -78,7 +80,7 @@ it.each([
   [child, 8, false, ['停产', '定制硅胶']],
   [child, 8, true, ['定制硅胶']],
   [aligners[0], 1, true, ['TEEN版', '极光版']],
-] as [Brand, number, boolean, string[]][])('introduces series (%#)', (brand, orderType, only, labels) => {
+] as [Brand, OrderType, boolean, string[]][])('introduces series (%#)', (brand, orderType, only, labels) => {
   expect(guideSeries(brand, orderType, only).map(({ label }) => label)).toEqual(labels)
 })
 

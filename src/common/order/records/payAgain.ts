@@ -3,13 +3,13 @@ import { checkPlanPay } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
 import { payOrder } from '@/domain/order/payOrder'
 import { sheetKind } from '@/domain/pay/sheets'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { type Id, isEmpty } from '@/utils/values'
 import { PLAN } from './paySheet'
 
 interface ShownOrder {
   orderId: string
-  orderType: number
+  orderType: OrderType
   stageId?: Id
 }
 

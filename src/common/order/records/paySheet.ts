@@ -5,7 +5,7 @@ import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { getPayType } from '@/domain/pay/payText'
 import { PAY } from '@/domain/pay/payTypes'
 import { sheetTitle } from '@/domain/pay/sheets'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 
 /*
@@ -30,7 +30,7 @@ const centsOf = (amount?: Cents | '' | null): Cents => amount || 0
 const paidOf = ({ amount, payAmount }: PaySheet) => centsOf(isEmpty(payAmount) ? amount : payAmount)
 
 /** `typeName` is that of the order's type. */
-export function recordTitle(orderType: number, sheet: PaySheet, typeName?: string): string {
+export function recordTitle(orderType: OrderType, sheet: PaySheet, typeName?: string): string {
   const { orderType: orderPayType } = sheet
   if (orderPayType === DIFFERENCE) return orderType === PRODUCT.aligner ? '支付单' : '差价单'
   const isForPlan = orderPayType === PLAN || orderType === PRODUCT.child
@@ -59,7 +59,7 @@ export type SheetAction = (typeof ACTIONS)[number]
 
 const MIXED: unknown[] = [PAY.balanceAndAlipay, PAY.balanceAndWechat]
 
-export function sheetActions(orderType: number, sheet: PaySheet): SheetAction[] {
+export function sheetActions(orderType: OrderType, sheet: PaySheet): SheetAction[] {
   const { orderType: kind, status, payType, icfTemplate, invoiceUrl, stageName, isFinal, adjustPrice } = sheet
   const isAligner = orderType === PRODUCT.aligner
   const isUnpaid = status === UNPAID

@@ -3,7 +3,7 @@ import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { INVISIBLE_ACTIVE_TYPE } from '@/domain/aligner/membranes'
 import type { AttachedProduction } from '@/domain/production/attachedProduction'
 import { AURORA } from '@/domain/production/aurora'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 import { PLAN } from './paySheet'
 
@@ -39,7 +39,7 @@ export function attachedRows(made: AttachedProduction, series?: string): LabelRo
 }
 
 /** What is produced with a payment; `series` is that of an aligner case. */
-export function sheetContent(orderType: number, sheet: PaySheet, series?: string): LabelRow[] {
+export function sheetContent(orderType: OrderType, sheet: PaySheet, series?: string): LabelRow[] {
   const { orderType: kind, upTotalSteps, downTotalSteps, attachInfo } = sheet
   if (orderType !== PRODUCT.aligner) {
     return [{ label: '保持器：', text: byJaw(countText(upTotalSteps, '个'), countText(downTotalSteps, '个')) }]

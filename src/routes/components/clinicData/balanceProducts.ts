@@ -1,19 +1,26 @@
 import type { BalanceConfig } from '@/api/funds'
-import { TEETH_LIST, denture2 } from '@/domain/order/caseEntries'
+import { partnerDenture } from '@/domain/order/caseEntries'
+import { PRODUCT, productOf } from '@/domain/products'
 import { picture } from '@/utils/picture'
 
 export interface BalanceProduct {
-  titele: string
-  img: string
+  name: string
+  drawing: string
   /** Order type. */
-  minType: number
+  type: number
 }
 
-const SHOP: BalanceProduct = { titele: '琢选坊商城', img: picture('shoppingCard.png'), minType: 20 }
+const SHOP: BalanceProduct = { name: '琢选坊商城', drawing: picture('shoppingCard.png'), type: 20 }
 const FIRST_COMPANY_ALIGNER: BalanceProduct = {
-  titele: '隐形正畸(悦衡C3)',
-  img: picture('order_8_C3.png'),
-  minType: 1,
+  name: '隐形正畸(悦衡C3)',
+  drawing: picture('order_8_C3.png'),
+  type: PRODUCT.aligner,
+}
+
+function paidFor(type: number): BalanceProduct[] {
+  if (type === SHOP.type) return [SHOP]
+  const product = productOf(type)
+  return product ? [{ name: product.name, drawing: picture(product.drawing), type }] : []
 }
 
 /** What the balance with a company pays for, in the order of the order types. */
@@ -21,8 +28,8 @@ export function balanceProducts(configs: BalanceConfig[], tayuvon: boolean): Bal
   const config = configs.find((one) => one.tayuvon === tayuvon)
   if (!config) return []
   const types = (config.orderTypes ?? '').split(',').map(Number)
-  const products = types.flatMap((type) => [...TEETH_LIST, SHOP].find(({ minType }) => minType === type) ?? [])
-  if (types.includes(2)) products.push({ ...denture2, minType: 2 })
+  const products = types.flatMap(paidFor)
+  if (types.includes(PRODUCT.denture)) products.push({ ...partnerDenture, type: PRODUCT.denture })
   if (!tayuvon) products.push(FIRST_COMPANY_ALIGNER)
-  return products.sort((one, other) => one.minType - other.minType)
+  return products.sort((one, other) => one.type - other.type)
 }

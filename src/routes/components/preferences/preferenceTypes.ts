@@ -3,10 +3,10 @@ import { dentureTeethData } from '@/domain/preferences/dentureTeethData'
 import { preferData } from '@/domain/preferences/preferData'
 import type { PreferenceItem } from '@/domain/preferences/preferenceItem'
 import { removeApplianceData } from '@/domain/preferences/removeApplianceData'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 
 export interface PreferenceType {
-  orderType: number
+  orderType: OrderType
   text: string
   items: PreferenceItem[]
 }

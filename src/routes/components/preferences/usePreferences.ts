@@ -4,13 +4,13 @@ import { brandList } from '@/api/caseCreation'
 import { preference, preferenceedit } from '@/api/preference'
 import { type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
 import { offerTrayColors } from '@/domain/preferences/removeApplianceData'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { useSubmit } from '@/utils/submit'
 import { type PreferenceType, preferenceTypes } from './preferenceTypes'
 
-async function findRecord(orderType: number) {
+async function findRecord(orderType: OrderType) {
   const { data } = await preference()
   return data.find((record) => record.orderType === orderType)
 }
@@ -39,7 +39,7 @@ export function usePreferences(first: PreferenceType) {
   let stored = ''
   const isChanged = () => answers.value && JSON.stringify(answers.value) !== stored
 
-  let left: { orderType: number; answers: Answers } | undefined
+  let left: { orderType: OrderType; answers: Answers } | undefined
   left = useKept('answers', () =>
     isChanged() ? { orderType: preferenceType.value.orderType, answers: answers.value! } : left,
   )

@@ -6,8 +6,7 @@ import { type HandedSeries, takeHandedSeries } from '@/common/series/handedSerie
 import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
-import { PRODUCT } from '@/domain/products'
+import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 import { chosenSeries } from './chosenSeries'
 
@@ -29,7 +28,7 @@ export function useChildCase() {
       { name: 'review', text: '预览提交' },
     ],
     submitted: () => toDetail(host, openCase),
-    again: CREATE_URL[PRODUCT.child],
+    again: PRODUCTS[PRODUCT.child].wizard,
   })
 
   /** The aligner wizard has handed a case back, which begins here with the series that was chosen there. */
@@ -55,7 +54,7 @@ export function useChildCase() {
   async function openAlignerWizard(series: HandedSeries): Promise<false> {
     removeStorage('orderId')
     setStorage('series', series)
-    await host.navigateTo(CREATE_URL[PRODUCT.aligner], { parent: 'child' })
+    await host.navigateTo(PRODUCTS[PRODUCT.aligner].wizard, { parent: 'child' })
     return false
   }
 

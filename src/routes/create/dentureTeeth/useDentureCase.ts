@@ -6,9 +6,8 @@ import { handlerDseignChange } from '@/common/denture/dentureProducts'
 import { toPayment } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
-import { PRODUCT } from '@/domain/products'
+import { PRODUCTS, PRODUCT } from '@/domain/products'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { isEmpty } from '@/utils/values'
@@ -58,7 +57,7 @@ export function useDentureCase() {
       return isLocked.value ? 'models' : undefined
     },
     submitted: (answer) => toPayment(host, openCase, 'dentureTeeth', answer),
-    again: buildAddress(CREATE_URL[PRODUCT.denture], { brandId }),
+    again: buildAddress(PRODUCTS[PRODUCT.denture].wizard, { brandId }),
   })
 
   async function saveProducts({ images, partnerCrown }: ProductAnswers): Promise<void> {

@@ -1,8 +1,9 @@
 import type { MediaItem } from '@/common/media/mediaItem'
-import { TEETH_LIST } from '@/domain/order/caseEntries'
+import { type OrderType, PRODUCTS } from '@/domain/products'
 import type { Brand, SeriesIntroduction } from '@/domain/records/brand'
 import { config } from '@/utils/config'
 import { splitImages } from '@/utils/imageList'
+import { picture } from '@/utils/picture'
 
 /** Videos and their versions are joined by ",". */
 function firstVideo({ video, videoVersion }: Pick<SeriesIntroduction, 'video' | 'videoVersion'>) {
@@ -11,11 +12,15 @@ function firstVideo({ video, videoVersion }: Pick<SeriesIntroduction, 'video' | 
 }
 
 /** One video, the brand's before the series', then the brand's pictures. */
-export function guideMedia(orderType: number, brand?: Brand, series: SeriesIntroduction = {}): MediaItem[] {
+export function guideMedia(
+  orderType: OrderType | undefined,
+  brand?: Brand,
+  series: SeriesIntroduction = {},
+): MediaItem[] {
   if (!brand) return []
   const images = splitImages(brand.brandImage, ',').map((url): MediaItem => ({ type: 'image', url }))
   const video = firstVideo(brand) || firstVideo(series)
   if (!video) return images
-  const cover = images[0]?.url ?? TEETH_LIST.find(({ minType }) => minType === orderType)?.img ?? ''
+  const cover = images[0]?.url ?? (orderType ? picture(PRODUCTS[orderType].drawing) : '')
   return [{ type: 'video', url: cover, ...video }, ...images]
 }

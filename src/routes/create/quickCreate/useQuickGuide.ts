@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { getStorage, onLoad } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { useStartCase } from '@/common/caseEntry/startCase'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import { useLatest } from '@/utils/latest'
 import { guideMedia } from './guideMedia'
@@ -10,14 +10,14 @@ import { guideSeries } from './guideSeries'
 
 /** The brands of one kind of case, and the way from a series into its wizard. */
 export function useQuickGuide() {
-  const orderType = ref(0)
+  const orderType = ref<OrderType>()
   const brandId = ref<string>()
   const brands = shallowRef<Brand[]>()
   const selBrand = shallowRef<Brand>()
   const selSeries = ref('')
 
   const seriesList = computed(() =>
-    selBrand.value ? guideSeries(selBrand.value, orderType.value, Boolean(brandId.value)) : [],
+    selBrand.value ? guideSeries(selBrand.value, orderType.value!, Boolean(brandId.value)) : [],
   )
   const series = computed(() => seriesList.value.find((one) => one.series === selSeries.value))
   const mediaList = computed(() => guideMedia(orderType.value, selBrand.value, series.value))
@@ -32,7 +32,7 @@ export function useQuickGuide() {
   }
 
   const { loading, ask: load } = useLatest(
-    () => brandList({ orderType: orderType.value, brandId: brandId.value }),
+    () => brandList({ orderType: orderType.value!, brandId: brandId.value }),
     ({ data }) => {
       brands.value = data
       const first = data.find(({ id }) => String(id) === String(wanted?.brandId)) ?? data[0]
@@ -42,7 +42,7 @@ export function useQuickGuide() {
 
   onLoad((query) => {
     if (!query.orderType) return
-    orderType.value = Number(query.orderType)
+    orderType.value = Number(query.orderType) as OrderType
     brandId.value = query.brandId
     void load()
   })
@@ -50,7 +50,7 @@ export function useQuickGuide() {
   const startCase = useStartCase()
 
   function toCreate(createType: 'common' | 'quick'): Promise<void> {
-    const kind = { orderType: orderType.value, brandId: brandId.value }
+    const kind = { orderType: orderType.value!, brandId: brandId.value }
     const choice = selBrand.value &&
       series.value && {
         brand: selBrand.value.id,

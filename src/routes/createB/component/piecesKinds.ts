@@ -1,8 +1,8 @@
 import type { BracesQuestion } from '@/domain/bracesOptions'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 
 interface Kind {
-  orderType: number
+  orderType: OrderType
   name: string
   /** Retainers have questions of their own. */
   questions?: readonly BracesQuestion[]

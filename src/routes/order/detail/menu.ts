@@ -5,13 +5,14 @@ import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
+import { type Offer, pageOf } from './products'
 import { afterSaleRework } from './rework'
 import { settled } from './settled'
 import { loadWarranty } from './warranty'
 
 /*
- * What the page of an order offers, by the order's type.
+ * What the page of an order offers.
  */
 
 declare module '@/host/storage' {
@@ -24,10 +25,15 @@ declare module '@/host/storage' {
 const IGNORED = 29
 const PRODUCING = 23
 
-const RECORDS: (RecordEntry & { types?: number[] })[] = [
+/** Without `offer` for every product. */
+interface Offered {
+  offer?: Offer
+}
+
+const RECORDS: (RecordEntry & Offered)[] = [
   { type: 'dataDetail', text: '资料详情', icon: 'icon-ziliao' },
-  { type: 'productRecord', text: '生产信息', icon: 'icon-shengchan', types: [2, 3, 4, 5, 7, 8, 9] },
-  { type: 'programRecord', text: '3D方案', icon: 'icon-lifangti', types: [2, 6, 7, 8, 9] },
+  { type: 'productRecord', text: '生产信息', icon: 'icon-shengchan', offer: 'productRecord' },
+  { type: 'programRecord', text: '3D方案', icon: 'icon-lifangti', offer: 'programRecord' },
   { type: 'payRecord', text: '付款信息', icon: 'icon-zhichu1' },
 ]
 
@@ -38,9 +44,8 @@ export function openRecords({ page, orderType, order, schedule }: ScheduleView, 
   return page.navigateTo('/order/detail/detailInfo', query)
 }
 
-export interface PageAction extends OrderAction {
+export interface PageAction extends OrderAction, Offered {
   run: (view: ScheduleView) => unknown
-  types?: number[]
 }
 
 /** Takes a case out of the clinic's lists, or back in. */
@@ -87,21 +92,21 @@ const actions = (showWarranty: (warranty: WarrantyCard) => void): PageAction[] =
   {
     text: '质保卡',
     icon: 'icon-zhibao',
-    types: [2, 7, 8, 9],
+    offer: 'warranty',
     async run(view) {
       const warranty = await loadWarranty(view)
       if (warranty) showWarranty(warranty)
     },
   },
-  { text: '售后返工', icon: 'icon-fangong', run: afterSaleRework, types: [2, 7, 9] },
+  { text: '售后返工', icon: 'icon-fangong', run: afterSaleRework, offer: 'afterSaleRework' },
   { text: '生产沟通', icon: 'icon-xiaoxi', isShowBadge: true, run: openQuestions },
-  { text: '阶段重启', icon: 'icon-chongqi', run: restart, types: [8] },
-  { text: '附加生产', icon: 'icon-fujia', run: attachProduction, types: [8] },
+  { text: '阶段重启', icon: 'icon-chongqi', run: restart, offer: 'restart' },
+  { text: '附加生产', icon: 'icon-fujia', run: attachProduction, offer: 'attachProduction' },
 ]
 
-const offered = <Item extends { types?: number[] }>(items: Item[], orderType: number) =>
-  items.filter(({ types }) => !types || types.includes(orderType))
+const offered = <Item extends Offered>(items: Item[], orderType: OrderType) =>
+  items.filter(({ offer }) => !offer || pageOf(orderType)?.offers.includes(offer))
 
-export const recordsOf = (orderType: number) => offered(RECORDS, orderType)
-export const actionsOf = (orderType: number, showWarranty: (warranty: WarrantyCard) => void) =>
+export const recordsOf = (orderType: OrderType) => offered(RECORDS, orderType)
+export const actionsOf = (orderType: OrderType, showWarranty: (warranty: WarrantyCard) => void) =>
   offered(actions(showWarranty), orderType)

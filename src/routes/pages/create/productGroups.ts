@@ -1,5 +1,5 @@
 import type { TypeIntroduction } from '@/api/clinic'
-import { ORDER_TYPE_LIST } from '@/domain/order/createTab'
+import { type Product as ProductLine, PRODUCTS } from '@/domain/products'
 
 export type Product = TypeIntroduction
 
@@ -8,9 +8,8 @@ export interface ProductGroup {
   list: Product[]
 }
 
+const GROUPS: ProductLine['group'][] = ['正畸类', '修复类', '其他']
+
 /** The products under the headings of the create tab; a heading stays without products too. */
 export const groupProducts = (products: Product[]): ProductGroup[] =>
-  ORDER_TYPE_LIST.map(({ label, suitType }) => ({
-    label,
-    list: products.filter(({ orderType }) => suitType.includes(orderType)),
-  }))
+  GROUPS.map((label) => ({ label, list: products.filter(({ orderType }) => PRODUCTS[orderType].group === label) }))

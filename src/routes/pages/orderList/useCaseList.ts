@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { getStorage, onPullDownRefresh, onShow, removeStorage, setStorage } from '@/host'
 import { type CaseRow, orderList } from '@/api/order'
 import { useRows } from '@/common/caseList/useRows'
+import type { OrderType } from '@/domain/products'
 import { useLatest } from '@/utils/latest'
 import { sameSession } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
@@ -19,7 +20,7 @@ const NONE = 'NO'
 
 interface Filter {
   status: number | ''
-  orderType: number | ''
+  orderType: OrderType | ''
 }
 
 const everything: Filter = { status: '', orderType: '' }

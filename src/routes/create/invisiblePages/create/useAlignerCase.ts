@@ -11,8 +11,7 @@ import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
-import { CREATE_URL } from '@/domain/order/orderRoutes'
-import { PRODUCT } from '@/domain/products'
+import { PRODUCTS, PRODUCT } from '@/domain/products'
 import type { SeriesCard } from '@/domain/series/childSeriesCards'
 import { judgeInvisibleInChild } from '@/domain/series/seriesKind'
 import { isEmpty } from '@/utils/values'
@@ -46,7 +45,7 @@ export function useAlignerCase() {
     ],
     first,
     submitted: () => toDetail(host, openCase),
-    again: CREATE_URL[PRODUCT.aligner],
+    again: PRODUCTS[PRODUCT.aligner].wizard,
     leave: () => goBackConfirmFun(host, childRoute),
   })
 
@@ -82,7 +81,7 @@ export function useAlignerCase() {
     setStorage('series', { brandId, name, id, draft: openCase.orderId })
     setStorage('childStepNum', 1)
     // After a reload the child wizard no longer lies below.
-    void (getCurrentPages().length > 1 ? host.navigateBack() : host.redirectTo(CREATE_URL[PRODUCT.child]))
+    void (getCurrentPages().length > 1 ? host.navigateBack() : host.redirectTo(PRODUCTS[PRODUCT.child].wizard))
     return false
   }
 

@@ -4,7 +4,7 @@ import type { ImageRecord } from '@/domain/records/image'
 
 /**
  * What the clinic has sent for one stage of an order, as it was saved: JSON texts still are texts.
- * These are the props of the cards in this folder. Each type of order has one, named as `ORDER_KINDS` names its card.
+ * These are the props of the cards in this folder, one for each product.
  */
 export interface StageRecords {
   orderId: string

@@ -10,8 +10,8 @@ import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import type { Schedule } from '@/common/schedule/useSchedule'
 import { hasEnded } from '@/domain/order/alignerActions'
-import { RESTART_URL } from '@/domain/order/orderRoutes'
 import { payOrder } from '@/domain/order/payOrder'
+import { RESTART_URL } from '@/domain/order/stageWizards'
 import type { OrderExtra } from '@/domain/records/order'
 
 /*

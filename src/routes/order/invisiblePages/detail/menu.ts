@@ -115,7 +115,7 @@ const ACTIONS: CaseAction[] = [
 export const WARRANTY: CaseAction = { name: 'warranty', text: '质保卡', icon: 'icon-zhibao', run: showWarranty }
 
 /** What can be done with a case, or with one treatment of a full-cycle case. */
-export function actionsOf(isFullCycle: boolean, treatment = PRODUCT.aligner): CaseAction[] {
+export function actionsOf(isFullCycle: boolean, treatment: number = PRODUCT.aligner): CaseAction[] {
   const shown = isFullCycle ? treatment : ORDINARY
   return ACTIONS.filter(({ offered }) => !offered || offered.includes(shown))
 }

@@ -1,9 +1,10 @@
+import type { OrderType } from '@/domain/products'
 import type { SeriesRights } from '@/domain/records/brand'
 
 const UNLIMITED = 999
 
 /** How many products of an order type go with a case of the series. */
-export function productLimit({ combinateTreat }: SeriesRights, orderType: number): number {
+export function productLimit({ combinateTreat }: SeriesRights, orderType: OrderType): number {
   const entry = combinateTreat?.combinateTreatList?.find((one) => one.orderType === orderType && one.isEnabled)
   const num = entry?.num ?? 0
   return Number.isFinite(num) && num > 0 ? num : UNLIMITED

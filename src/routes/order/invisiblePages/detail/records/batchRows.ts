@@ -2,7 +2,7 @@ import type { Batch } from '@/api/production'
 import { attachedRows } from '@/common/order/records/sheetContent'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import type { AttachedProduction } from '@/domain/production/attachedProduction'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { renderAccessoryText } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
@@ -15,7 +15,7 @@ import { productLines } from '../cycleProduction'
  */
 
 /** The order type of the treatment that a batch belongs to: in a full-cycle case other products have kinds of their own. */
-export const treatmentOf = ({ type }: Batch) => (type > 5 ? type - 1 : PRODUCT.aligner)
+export const treatmentOf = ({ type }: Batch) => (type > 5 ? type - 1 : PRODUCT.aligner) as OrderType
 
 /** What a child gets is told without a stage. */
 export const stageNameOf = ({ type, stageName = '' }: Batch) => (type === 9 ? '' : stageName)
