@@ -25,7 +25,7 @@ import { SIGN_IN, claimTab, isOwnTab } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
-import { openPages } from './pages'
+import { pages } from './pages'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -79,7 +79,7 @@ function start(options: LaunchOptions): string | undefined {
       .getSwitchClinic()
       .then(() => getStorage('token') && removeStorage('redirect'))
   }
-  if (!token && !openPages.includes(options.path) && !signsInByLink(options)) return SIGN_IN
+  if (!token && !pages[options.path]?.open && !signsInByLink(options)) return SIGN_IN
 }
 
 /** A printed coupon code may carry a sign-in for whoever has none; its page takes it. */
