@@ -27,6 +27,13 @@ test('reads without a handler are empty, writes say so, unknown paths are noted'
   expect(backend.unknown).toEqual(['POST /tayuline-api/tyOrderRemark/feedback', 'GET /tayuline-api/order/detail/'])
 })
 
+test('every area is listed, or its reads would be answered as if there were nothing to tell', () => {
+  const files = import.meta.glob<Record<string, unknown>>('../../../backend/areas/*.ts', { eager: true })
+  const areas: unknown[] = backend.areas
+  const left = Object.keys(files).filter((file) => !Object.values(files[file]).some((one) => areas.includes(one)))
+  expect(left).toEqual([])
+})
+
 test('a visitor is told silently, an ended sign-in by 401', async () => {
   const read = 'GET /tayuline-api/preference'
   expect(await ask(backend, read)).toMatchObject({ code: 500, message: 'token 不能为空' })
