@@ -28,4 +28,5 @@ export const sharedKeys: StorageKey[] = [
   'moduleHeights',
   'homePopupRecord',
   'isDisplayedLicenseUpdate',
+  'tries',
 ]

@@ -49,7 +49,7 @@ export const SIGN_IN = 'login/login/login'
 /** The one event at which everything in memory that belongs to an account is forgotten. */
 export const SIGNED_OUT = 'signedOut'
 
-const KEPT = ['individualization', 'pexToken', 'redirect', 'denturesProductShowType']
+const KEPT = ['individualization', 'pexToken', 'redirect', 'denturesProductShowType', 'tries']
 
 /** The partner's app that carries this one has left these for the sign-in that follows. */
 const PARTNER_START = ['isPexStart', 'globalToken', 'openPath']
