@@ -15,10 +15,9 @@ host.shareStorageKeys(sharedKeys)
 
 /** The laboratory makes one thing of each request that reaches it. */
 let made: { id: number }[]
-let asked: number
 const arrives = async () => made[made.push({ id: made.length + 1 }) - 1]
 const arrivesUnheard = () => arrives().then(LOST)
-const look = async () => (asked++, [...made])
+const look = async () => [...made]
 
 const exchange = (send: () => Promise<{ id: number }>, subject = 'exchange 7') =>
   sendOnce(subject, { look, send, done: '兑换成功' })
@@ -32,7 +31,6 @@ beforeEach(() => {
   sessionStorage.clear()
   storeSignIn({ token: 't', currentUserId: 'u1', clinicId: 'c1' })
   made = [{ id: 1 }]
-  asked = 0
 })
 
 it('is done with an answer; the same wish afterwards is a new one', async () => {
