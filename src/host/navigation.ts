@@ -40,8 +40,8 @@ function inTurn(change: () => Promise<void>): Promise<void> {
 let asking: Page | undefined
 
 /** What a page asks for is done only while it is the one that the user sees. */
-export function asPage(page: Page, go: () => Promise<void>): Promise<void> {
-  if (page !== topPage.value) return Promise.resolve()
+export function asPage<Result>(page: Page, go: () => Promise<Result>): Promise<Result | undefined> {
+  if (page !== topPage.value) return Promise.resolve(undefined)
   asking = page
   try {
     return go()
@@ -112,11 +112,28 @@ async function cover(page: Page, how: 'push' | 'replace'): Promise<void> {
   await nextTick()
 }
 
-/** Opens a page above the visible one, which stays alive. */
-export function navigateTo(address: string, query?: QueryInput): Promise<void> {
+function openAbove(address: string, query?: QueryInput, prepare?: (page: Page) => void): Promise<void> {
   const { signal } = opening
   const fullPath = buildAddress(address, query)
-  return once(`navigate ${fullPath}`, async () => cover(await createPage(fullPath, { tab: false, signal }), 'push'))
+  return once(`navigate ${fullPath}`, async () => {
+    const page = await createPage(fullPath, { tab: false, signal })
+    prepare?.(page)
+    await cover(page, 'push')
+  })
+}
+
+/** Opens a page above the visible one, which stays alive. */
+export const navigateTo = (address: string, query?: QueryInput): Promise<void> => openAbove(address, query)
+
+/** Opens a page above the visible one, hands it what it needs to know, and waits until it has closed. */
+export async function askPage(address: string, query?: QueryInput, given?: unknown): Promise<unknown> {
+  // The second of two taps opens no page and gets no answer, so that the first one's is acted on once.
+  let answer: Promise<unknown> | undefined
+  await openAbove(address, query, (page) => {
+    page.given = given
+    answer = new Promise((resolve) => (page.hooks.unload = [() => resolve(page.answer)]))
+  })
+  return answer
 }
 
 /** Opens a page in place of the visible one, which has unloaded before the new one loads. */

@@ -30,6 +30,10 @@ export class Page implements Address {
   readonly hooks: { [name in keyof PageHooks]?: PageHooks[name][] } = {}
   readonly refreshing = shallowRef(false)
   scroller?: HTMLElement
+  /** From the page that has asked this one. */
+  given: unknown
+  /** For the page that has asked this one. */
+  answer: unknown
   /** It has left for good, its last hooks done. */
   closed = false
   private started = false

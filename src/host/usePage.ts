@@ -1,5 +1,6 @@
 import { inject } from 'vue'
-import { asPage, navigateBack, navigateTo, openPage, reLaunch, redirectTo, switchTab } from './navigation'
+import { asPage, askPage, navigateBack, navigateTo, openPage, reLaunch, redirectTo, switchTab } from './navigation'
+import type { QueryInput } from './address'
 import { pageKey, topPage } from './pages'
 import { setStorage } from './storage'
 
@@ -35,6 +36,16 @@ export function usePage() {
     switchTab: own(switchTab),
     navigateBack: own(navigateBack),
     openPage: own(openPage),
+    /** Opens a page that answers. Nothing comes back when the user returns without an answer. */
+    ask: <Answer>(address: string, query?: QueryInput, given?: unknown) =>
+      asPage(page, () => askPage(address, query, given)) as Promise<Answer | undefined>,
+    /** What the page that asks has handed over. A reload loses it. */
+    given: page.given,
+    /** Closes the page; the one that has asked gets the answer. */
+    answer: own((answer: unknown) => {
+      page.answer = answer
+      return navigateBack()
+    }),
     setStorage: ((key, value) => {
       if (!page.closed) setStorage(key, value)
     }) as typeof setStorage,

@@ -183,6 +183,36 @@ describe('page stack', () => {
     expect([open(), host.getStorage('orderId')]).toEqual([['/home', '/b'], '1'])
   })
 
+  it('has a page asked once, which answers, or is left without an answer', async () => {
+    let asker!: ReturnType<Host['usePage']>
+    let asked!: ReturnType<Host['usePage']>
+    special = defineComponent(() => {
+      asker = host.usePage()
+      host.onShow(() => log.push('a show'))
+      return () => null
+    })
+    await host.navigateTo('/a')
+    special = defineComponent(() => {
+      asked = host.usePage()
+      log.push(`given ${JSON.stringify(asked.given)}`)
+      return () => null
+    })
+    const ask = () => asker.ask('/a', { n: 2 }, { row: 13 }).then((answer) => log.push(`answer ${answer}`))
+
+    news()
+    const taps = Promise.all([ask(), ask()])
+    await vi.waitFor(() => expect(open()).toEqual(['/home', '/a', '/a?n=2']))
+    await asked.answer('A2')
+    await taps
+    expect(news()).toEqual(['given {"row":13}', 'answer undefined', 'a show', 'answer A2'])
+
+    const again = ask()
+    await vi.waitFor(() => expect(open()).toHaveLength(3))
+    await browserBack()
+    await again
+    expect(news()).toEqual(['given {"row":13}', 'a show', 'answer undefined'])
+  })
+
   it('takes a message along that has only just come, and leaves an older one behind', async () => {
     const shown = () => document.querySelector('.toast')?.textContent
     for (const [wait, text] of [
