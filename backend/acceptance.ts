@@ -1,7 +1,8 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import type { ImageRecord } from '@/domain/records/image'
 import { type Ask, refuse } from './area'
 import { checkAddress } from './areas/addresses'
-import { type At, type Stage, move, openStage, refused, submitted } from './orders'
+import { type At, type Stage, move, openStage } from './orders'
 import { warrantyOf } from './warranty'
 
 /*
@@ -10,10 +11,6 @@ import { warrantyOf } from './warranty'
  */
 
 type Records = Pick<Stage, 'diagnosis' | 'images'>
-
-const toAccept = 46
-const accepted = 47
-const notAccepted = 48
 
 export const isRework = ({ name }: Stage) => name.includes('返工')
 
@@ -28,24 +25,25 @@ export function judge(at: At, isAccepted: boolean, records: Records = {}) {
   const { stage } = at
   const status = stage.events.at(-1)?.status
   // Refused data of a rework are sent again by the same request.
-  if (!isAccepted && isRework(stage) && status === refused) {
+  if (!isAccepted && isRework(stage) && status === STATUS.dataRefused) {
     Object.assign(stage, records)
-    return move(at, submitted)
+    return move(at, STATUS.submitted)
   }
-  if (status !== toAccept) refuse('当前状态不能验收')
-  move(at, isAccepted ? accepted : notAccepted)
+  if (status !== STATUS.toAccept) refuse('当前状态不能验收')
+  move(at, isAccepted ? STATUS.accepted : STATUS.rejected)
   if (!isAccepted) openRework(at, records)
 }
 
 export function openRework(at: At, records: Records) {
   const earlier = at.order.stages.filter(isRework).length
-  openStage(at, `返工阶段${earlier ? earlier + 1 : ''}`, submitted, records)
+  openStage(at, `返工阶段${earlier ? earlier + 1 : ''}`, STATUS.submitted, records)
 }
 
 /** Whether an accepted product may come back, and why not. */
 export function afterSale({ backend, order, stage }: At): { isAllowed: boolean; tips: string } {
   const warranty = warrantyOf(backend, order)
-  if (stage.events.at(-1)?.status !== accepted) return { isAllowed: false, tips: '产品验收合格后才能申请售后返工' }
+  if (stage.events.at(-1)?.status !== STATUS.accepted)
+    return { isAllowed: false, tips: '产品验收合格后才能申请售后返工' }
   const isAllowed = Boolean(warranty && warranty.warrantyEndTime > backend.clock.text())
   return { isAllowed, tips: isAllowed ? '' : '产品已超过质保期，无法申请售后返工' }
 }

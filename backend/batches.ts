@@ -1,4 +1,5 @@
 import type { EventRemark } from '@/api/stage'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
 import { newParcel } from './areas/modelSend'
@@ -34,9 +35,15 @@ declare module './area' {
 
 /** What is made and then tried in or accepted: fixed dentures, appliances, removable dentures. */
 const accepted = [2, 7, 9]
-const received = 25
-const trayReceived = 63
-const triedIn = 70
+
+/** With one of these a batch goes into production: products, posts, a tray, a try-in. */
+export const productionStatuses = [
+  STATUS.producing,
+  STATUS.postProducing,
+  STATUS.trayProducing,
+  STATUS.tryInProducing,
+] as const
+export type ProductionStatus = (typeof productionStatuses)[number]
 
 /** The type of extra pieces, beside the steps of a plan. */
 export const extras = 2
@@ -48,7 +55,7 @@ export const madeIn = (at: At, batch: Batch): object | undefined =>
     : at.backend.kinds[at.stage.orderType]?.produce(at, batch).record
 
 /** With a status it goes into production at once; without one it waits for its payment, outside the events. */
-export function makeBatch(at: At, details: Partial<Batch>, status?: 23 | 36 | 61 | 68): Batch {
+export function makeBatch(at: At, details: Partial<Batch>, status?: ProductionStatus): Batch {
   const { backend, order, stage } = at
   const batch: Batch = {
     id: backend.newId(),
@@ -65,7 +72,7 @@ export function makeBatch(at: At, details: Partial<Batch>, status?: 23 | 36 | 61
 }
 
 /** Starts a batch that the events of its stage tell of. */
-export function produce(at: At, batch: Batch, status: 23 | 36 | 61 | 68) {
+export function produce(at: At, batch: Batch, status: ProductionStatus) {
   const { backend, stage } = at
   const address = backend.state.addresses.find(({ id }) => id === batch.addressId)
   batch.status = 1
@@ -122,8 +129,8 @@ export function receiveBatch(backend: Backend, id: number) {
   advance(found)
   const { status, remark } = stage.events.at(-1)!
   // The impression goes back in it; a tray ordered alone stays.
-  if (status === trayReceived && Number(stage.images?.orderProperty) !== 2) remark.hasPost = true
-  if (status === received && accepted.includes(stage.orderType))
-    move(found, 46, { checkPassTip: '请在患者戴入后确认是否合格' })
-  if (status === triedIn) move(found, 71, trackOf(remark))
+  if (status === STATUS.trayReceived && Number(stage.images?.orderProperty) !== 2) remark.hasPost = true
+  if (status === STATUS.received && accepted.includes(stage.orderType))
+    move(found, STATUS.toAccept, { checkPassTip: '请在患者戴入后确认是否合格' })
+  if (status === STATUS.tryInReceived) move(found, STATUS.tryInToAccept, trackOf(remark))
 }

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
+import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
@@ -25,7 +26,7 @@ export interface Order {
   quick?: boolean
   stages: Stage[]
   /** Ignored or paused: laid over the status, which stays. */
-  aside?: 29 | 59
+  aside?: typeof STATUS.ignored | typeof STATUS.paused
   pause?: { from: string; to?: string }
 }
 
@@ -60,11 +61,6 @@ declare module './area' {
 
 /** A number was given out, and nothing is saved under it yet. */
 export const numbered = 0
-export const draft = 1
-export const submitted = 2
-export const refused = 5
-export const unpaid = 21
-export const paidFor = 22
 
 export const statusOf = ({ aside, stages }: Order): number => aside ?? stages.at(-1)?.events.at(-1)?.status ?? numbered
 
@@ -76,7 +72,7 @@ export const latest = (backend: Backend, order: Order): At => ({ backend, order,
 /** The only way in which a status comes about. */
 export function move(at: At, status: number, remark: EventRemark = {}) {
   const { backend, stage } = at
-  const data = status === submitted ? receiveData(at) : dataOf(stage)
+  const data = status === STATUS.submitted ? receiveData(at) : dataOf(stage)
   stage.events.push({ status, createTime: backend.clock.text(), remark: { ...data, ...remark } })
 }
 
@@ -152,7 +148,7 @@ export function stageOf(order: Order, stageId: unknown): Stage {
 }
 
 /** Statuses in which the laboratory waits for the clinic's data; at all others the case is in its hands. */
-const open = [numbered, draft, refused, unpaid, 56, 58]
+const open = [numbered, ...DATA_DUE, STATUS.unpaid, STATUS.fullPlanDone, STATUS.riskToAssess]
 
 export function checkOpen(order: Order, stage = order.stages.at(-1)!) {
   if (!open.includes(stage.events.at(-1)?.status ?? numbered)) refuse('病例已提交，不能修改')
@@ -160,7 +156,9 @@ export function checkOpen(order: Order, stage = order.stages.at(-1)!) {
 
 /** When the case was last sent off. */
 export const submitTimeOf = ({ stages }: Order): string | undefined =>
-  stages.flatMap(({ events }) => events).findLast(({ status }) => status === submitted || status === unpaid)?.createTime
+  stages
+    .flatMap(({ events }) => events)
+    .findLast(({ status }) => status === STATUS.submitted || status === STATUS.unpaid)?.createTime
 
 /** 1 first, 2 restart, 4 end of treatment, 5 try-in. */
 export function stageTypeOf({ name }: Stage): number {

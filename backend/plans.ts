@@ -1,4 +1,5 @@
 import type { EventRemark } from '@/api/stage'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
 import { type At, move } from './orders'
@@ -26,13 +27,6 @@ declare module './area' {
     plans: Plan[]
   }
 }
-
-const toDecide = 13
-const postToDecide = 35
-const passed = 14
-const toChange = 16
-const postToChange = 17
-const roughDone = 56
 
 export const stagePlans = ({ backend, stage }: At) => backend.state.plans.filter(({ stageId }) => stageId === stage.id)
 
@@ -74,14 +68,14 @@ function newPlan(at: At, details: Partial<Plan>): Plan {
 /** Lays a design before the dentist. */
 export function sendPlan(at: At, details: Partial<Plan> = {}): Plan {
   const plan = newPlan(at, details)
-  move(at, plan.type === 3 ? postToDecide : toDecide, nameOf(plan))
+  move(at, plan.type === 3 ? STATUS.postToReview : STATUS.planToReview, nameOf(plan))
   return plan
 }
 
 /** A rough design is only looked at: nobody has to pass it. */
 export function showRoughPlan(at: At, details: Partial<Plan> = {}) {
   const plan = newPlan(at, { name: '大致方案', ...details })
-  move(at, roughDone, {
+  move(at, STATUS.fullPlanDone, {
     ...nameOf(plan),
     generalScheme: true,
     generalSchemeName: plan.name,
@@ -98,8 +92,8 @@ export function decide(
   const { plan, ...at } = planAt(backend, planId)
   if (plan.decision) refuse('方案已审核，请勿重复操作')
   plan.decision = isPassed ? 1 : -1
-  if (isPassed) return move(at, passed, nameOf(plan))
-  move(at, plan.type === 3 ? postToChange : toChange, {
+  if (isPassed) return move(at, STATUS.planPassed, nameOf(plan))
+  move(at, plan.type === 3 ? STATUS.planChanging : STATUS.planToChange, {
     ...nameOf(plan),
     content: wish.content,
     conversation: { createTime: backend.clock.text(), ...wish },

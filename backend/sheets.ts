@@ -1,3 +1,4 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { type Bill, type Discount, type Points, type Settlement, pointsEarned, settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
 import type { PayBody } from '@/domain/pay/records'
@@ -9,7 +10,7 @@ import { type Ask, refuse, type State } from './area'
 import { couponOf } from './areas/coupons'
 import { specOf } from './areas/goods'
 import { spendUrgentProduce } from './areas/vipRights'
-import { type At, type Order, isTayuvon, move, paidFor, stageTypeOf, submitted } from './orders'
+import { type At, type Order, isTayuvon, move, stageTypeOf } from './orders'
 import { type Entry, enter, held, pointWorth } from './purse'
 
 /** Something to be paid. Money in cents. */
@@ -277,8 +278,8 @@ function goOn(backend: Backend, sheet: Sheet) {
   if (!at || sheet.kind === 9) return
   const { paid } = backend.kinds[at.stage.orderType] ?? {}
   if (paid) return paid(at, sheet)
-  move(at, paidFor, { payType: sheet.paid!.payType })
-  move(at, submitted)
+  move(at, STATUS.paid, { payType: sheet.paid!.payType })
+  move(at, STATUS.submitted)
 }
 
 /** What was paid from the quota goes back there, all else to the balance. */

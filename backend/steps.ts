@@ -1,8 +1,9 @@
 import type { EventRemark } from '@/api/stage'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Step } from './area'
 import { type Message, isConfirmed } from './areas/messages'
-import { type Batch, makeBatch, shipBatch } from './batches'
-import { type At, move, refused } from './orders'
+import { type Batch, type ProductionStatus, makeBatch, shipBatch } from './batches'
+import { type At, move } from './orders'
 import { type Plan, decide, sendPlan } from './plans'
 import { isUrgent } from './sheets'
 
@@ -16,8 +17,8 @@ export const to = (label: string, status: number, remark?: EventRemark): Step =>
 })
 
 export const checkData: Step[] = [
-  to('通过', 4),
-  to('不通过', refused, {
+  to('通过', STATUS.dataPassed),
+  to('不通过', STATUS.dataRefused, {
     dataType: '口内照片',
     reason: '照片不清晰，请重新拍摄后上传',
     docUrl: 'document/refused.pdf',
@@ -38,7 +39,7 @@ export const review = (label = '送审', plan?: Partial<Plan>): Step => ({
 
 export const produce = (
   label: string,
-  status: 23 | 36 | 61 | 68,
+  status: ProductionStatus,
   details: (at: At) => Partial<Batch> = () => ({}),
 ): Step => ({
   label,

@@ -1,4 +1,5 @@
 import type { CycleTreatment } from '@/api/fullCycle'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
 import type { CycleOrder } from '@/domain/schedule'
@@ -91,7 +92,11 @@ function piecesIn(stage: Stage): number {
 }
 
 /** Statuses in which a treatment has come to its end. */
-const ends: Record<number, number[]> = { [PRODUCT.aligner]: [26, 27], [PRODUCT.appliance]: [47], [PRODUCT.child]: [25] }
+const ends: Record<number, number[]> = {
+  [PRODUCT.aligner]: [STATUS.done, STATUS.stopped],
+  [PRODUCT.appliance]: [STATUS.accepted],
+  [PRODUCT.child]: [STATUS.received],
+}
 
 function isUnderWay(order: Order, type: number): boolean {
   const status = stagesOf(order, type).at(-1)?.events.at(-1)?.status
@@ -106,4 +111,4 @@ export const treatmentContent = (state: State, order: Order): CycleTreatment[] =
 
 /** The next appliance is made once those before are on their way. */
 export const areAppliancesShipped = (order: Order) =>
-  stagesOf(order, PRODUCT.appliance).every(({ events }) => events.some(({ status }) => status === 24))
+  stagesOf(order, PRODUCT.appliance).every(({ events }) => events.some(({ status }) => status === STATUS.shipped))

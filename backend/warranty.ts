@@ -1,3 +1,4 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from './app'
 import { day, timeOf } from './clock'
 import { type Order, stageTypeOf } from './orders'
@@ -6,7 +7,7 @@ import { type Order, stageTypeOf } from './orders'
 const days: Record<number, number | undefined> = { 1: 1095, 2: 1825, 7: 180, 8: 365, 9: 730 }
 
 const firstReceipt = ({ stages }: Order) =>
-  stages.flatMap(({ events }) => events).find(({ status }) => status === 25)?.createTime
+  stages.flatMap(({ events }) => events).find(({ status }) => status === STATUS.received)?.createTime
 
 /** It runs from the first receipt on, and stands still while a treatment is paused. */
 export function warrantyOf({ clock }: Backend, order: Order) {

@@ -1,4 +1,5 @@
 import type { SeriesUpgrade } from '@/api/stage'
+import { ALIGNERS_OVER, DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { diffNum } from '@/domain/production/alignerLimit'
 import { productionDetail } from '@/domain/production/productionDetail'
 import { PRODUCT } from '@/domain/products'
@@ -8,22 +9,7 @@ import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../align
 import type { Backend } from '../app'
 import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../area'
 import { type Batch, batchAt, makeBatch, produce, trackOf } from '../batches'
-import {
-  type At,
-  type Order,
-  draft,
-  joined,
-  move,
-  openStage,
-  ownData,
-  ownOrder,
-  paidFor,
-  refused,
-  stageOf,
-  stageTypeOf,
-  submitted,
-  unpaid,
-} from '../orders'
+import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../orders'
 import { pause, resume } from '../pause'
 import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
 import { sampleAligners } from '../samples/aligners'
@@ -84,7 +70,7 @@ const roughDesign: Step = { label: '大致完成', act: (at) => showRoughPlan(at
 
 const stopProduction: Step = {
   label: '终止',
-  act: (at) => move(at, 27, { ...trackOf(at.stage.events.at(-1)!.remark), reason: '应医生要求终止生产' }),
+  act: (at) => move(at, STATUS.stopped, { ...trackOf(at.stage.events.at(-1)!.remark), reason: '应医生要求终止生产' }),
 }
 
 const retainers = 5
@@ -101,34 +87,42 @@ const makeRetainer: Step = {
   act(at) {
     const { addressId = addressOf(at), produceSteps } = retainerForm(at)!
     const content = { retainerUp: produceSteps?.upSteps || '', retainerDown: produceSteps?.downSteps || '' }
-    makeBatch(at, { type: retainers, addressId, content }, 23)
+    makeBatch(at, { type: retainers, addressId, content }, STATUS.producing)
   },
   when: wantsRetainer,
 }
+
+/** The clinic has asked for a rough design. */
+const roughDesignWanted = 51
 
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
 const kind: Kind = {
   steps: {
-    2: [
+    [STATUS.submitted]: [
       ...checkData,
-      to('风险评估', 58, { assessmentSeries: 'TEEN版', assessmentRemark: '患者处于替牙期，建议更换系列' }),
-      to('高风险', refused, { ...risk, lock: true }),
-      to('大致方案', submitted, { generalScheme: true, generalSchemeStatus: '待申请' }),
+      to('风险评估', STATUS.riskToAssess, {
+        assessmentSeries: 'TEEN版',
+        assessmentRemark: '患者处于替牙期，建议更换系列',
+      }),
+      to('高风险', STATUS.dataRefused, { ...risk, lock: true }),
+      to('大致方案', STATUS.submitted, { generalScheme: true, generalSchemeStatus: '待申请' }),
     ],
-    4: [
-      { ...to('待设计', 30), when: (at) => !isEnd(at) },
+    [STATUS.dataPassed]: [
+      { ...to('待设计', STATUS.postToDesign), when: (at) => !isEnd(at) },
       makeRetainer,
-      { ...to('完成治疗', 26), when: (at) => isEnd(at) && !wantsRetainer(at) },
+      { ...to('完成治疗', STATUS.done), when: (at) => isEnd(at) && !wantsRetainer(at) },
     ],
-    51: [to('大致设计', 55, { generalScheme: true, generalSchemeDesignProgress: '设计中' })],
-    55: [roughDesign],
-    30: [to('设计中', 31)],
-    31: [sendDesign],
-    14: [to('提供方案', 20), { ...to('待下单', unpaid), when: isRestart }],
-    16: [to('重新设计', 31)],
-    23: [ship, stopProduction],
-    25: [{ ...to('完成治疗', 26), when: isEnd }],
+    [roughDesignWanted]: [
+      to('大致设计', STATUS.fullPlanDesigning, { generalScheme: true, generalSchemeDesignProgress: '设计中' }),
+    ],
+    [STATUS.fullPlanDesigning]: [roughDesign],
+    [STATUS.postToDesign]: [to('设计中', STATUS.postDesigning)],
+    [STATUS.postDesigning]: [sendDesign],
+    [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce), { ...to('待下单', STATUS.unpaid), when: isRestart }],
+    [STATUS.planToChange]: [to('重新设计', STATUS.postDesigning)],
+    [STATUS.producing]: [ship, stopProduction],
+    [STATUS.received]: [{ ...to('完成治疗', STATUS.done), when: isEnd }],
   },
 
   produce(at, { begin, end, type, content }) {
@@ -146,7 +140,7 @@ const kind: Kind = {
     // An additional or a continued production has its sheet's number.
     if (sheet.kind === 2) batchAt(at.backend, sheet.payInfoId).batch.status = 1
     if (sheet.kind === otherSeries) at.order.info.brandSerie = sheet.series
-    if (sheet.kind === moreSteps) produce(at, batchAt(at.backend, sheet.payInfoId).batch, 23)
+    if (sheet.kind === moreSteps) produce(at, batchAt(at.backend, sheet.payInfoId).batch, STATUS.producing)
   },
 }
 
@@ -156,16 +150,20 @@ const firstInstalment = { begin: 0, end: 5 }
 function payPlan(at: At, { planId, choice, paid, orderId, clinicId, stageId }: Sheet) {
   const { backend, order, stage } = at
   const plan = backend.state.plans.find(({ id }) => id === planId)!
-  if (stage.events.some(({ status, remark }) => status === paidFor && remark.programId === planId)) return
+  if (stage.events.some(({ status, remark }) => status === STATUS.paid && remark.programId === planId)) return
   const { payType } = paid!
   const { brandSerie: series } = order.info
-  move(at, paidFor, { ...nameOf(plan), series, payType, invoiceType: choice.invoiceType })
+  move(at, STATUS.paid, { ...nameOf(plan), series, payType, invoiceType: choice.invoiceType })
   if (choice.period) newSheet(backend, { kind: 1, planId, orderId, clinicId, stageId, price: plan.final })
   const ordered = toRecord(choice.produceInfo) as (Partial<Batch> & { produceUrgent?: boolean }) | undefined
   if (!ordered) return
   const { begin, end, remark, remindDate, produceUrgent } = ordered
   const steps = choice.period ? firstInstalment : { begin, end }
-  makeBatch(at, { ...steps, remark, remindDate, urgent: produceUrgent, addressId: Number(addressIdOf(choice)) }, 23)
+  makeBatch(
+    at,
+    { ...steps, remark, remindDate, urgent: produceUrgent, addressId: Number(addressIdOf(choice)) },
+    STATUS.producing,
+  )
 }
 
 /** The stages of the case's own product; beside them a full-cycle case has those of others. */
@@ -175,7 +173,7 @@ function newestAt({ backend, params }: Ask<'orderId'>, order: Order): At {
   return { backend, order, stage: ownStages(order).at(-1) ?? refuse(`病例${params.orderId}没有矫治阶段`) }
 }
 
-const statusAt = ({ stage }: At) => stage.events.at(-1)?.status ?? draft
+const statusAt = ({ stage }: At) => stage.events.at(-1)?.status ?? STATUS.incomplete
 
 const isOrderPaid = ({ sheets }: Ask['state'], { orderId }: Order) =>
   sheets.some((sheet) => sheet.orderId === orderId && sheet.kind === 1 && sheet.paid)
@@ -196,7 +194,7 @@ export const orderedBatches = ({ backend, stage }: At) =>
       stageId === stage.id &&
       type === 1 &&
       status &&
-      stage.events.findLast(({ remark }) => remark.produceId === id)?.status !== 27,
+      stage.events.findLast(({ remark }) => remark.produceId === id)?.status !== STATUS.stopped,
   )
 
 /** Ends the request unless the stage may order steps up to this one. */
@@ -242,7 +240,7 @@ export const aligner = defineArea({
 
     'POST /tayuline-api/stealth-order/recoverTreatment/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
-      if (order.aside !== 59) refuse('治疗未暂停')
+      if (order.aside !== STATUS.paused) refuse('治疗未暂停')
       resume(ask.backend, order)
       return null
     },
@@ -251,10 +249,10 @@ export const aligner = defineArea({
     'POST /tayuline-api/stealth-order/stage-restart/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
       const at = newestAt(ask, order)
-      if (![25, 26, 27].includes(statusAt(at))) refuse('当前暂无已签收矫治器订单，无法重启')
+      if (!ALIGNERS_OVER.includes(statusAt(at))) refuse('当前暂无已签收矫治器订单，无法重启')
       const needPay = order.orderType === PRODUCT.aligner && !freeRestartsOf(order)
       const earlier = ownStages(order).filter((stage) => stageTypeOf(stage) === 2).length
-      const { id: stageId } = openStage(at, `阶段重启${earlier + 1}`, draft)
+      const { id: stageId } = openStage(at, `阶段重启${earlier + 1}`, STATUS.incomplete)
       const { orderId, clinicId } = order
       if (needPay) newSheet(ask.backend, { kind: restart, orderId, clinicId, stageId, price: restartPrice })
       return reply(stageId, { needPay })
@@ -264,17 +262,17 @@ export const aligner = defineArea({
     'POST /tayuline-api/stealth-order/saveEndTreatment/{orderId}/{stageId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
       const at = newestAt(ask, order)
-      if (isEnd(at) && statusAt(at) === draft) return at.stage.id
+      if (isEnd(at) && statusAt(at) === STATUS.incomplete) return at.stage.id
       if (order.stages.some((stage) => stageTypeOf(stage) === 4)) refuse('当前病例已有结束治疗阶段，无法再次结束治疗')
-      if (statusAt(at) !== 25) refuse('当前矫治器暂未收货，无法结束')
-      return openStage(at, '结束治疗', draft).id
+      if (statusAt(at) !== STATUS.received) refuse('当前矫治器暂未收货，无法结束')
+      return openStage(at, '结束治疗', STATUS.incomplete).id
     },
 
     'POST /tayuline-api/stealth-order/submitEndTreatment/{orderId}/{stageId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
       const at = { backend: ask.backend, order, stage: stageOf(order, ask.params.stageId) }
-      if (!isEnd(at) || ![draft, refused].includes(statusAt(at))) refuse('病例已提交，请勿重复提交')
-      move(at, submitted)
+      if (!isEnd(at) || !DATA_DUE.includes(statusAt(at))) refuse('病例已提交，请勿重复提交')
+      move(at, STATUS.submitted)
       return null
     },
 
@@ -286,14 +284,14 @@ export const aligner = defineArea({
       const { remark } = newestAt(ask, order).stage.events.at(-1)!
       if (!remark.lock) refuse('当前病例无需放弃治疗')
       remark.giveUp = true
-      order.aside = 29
+      order.aside = STATUS.ignored
       return null
     },
 
     'POST /tayuline-api/stealth-order/general-program/apply/{dataId}': (ask) => {
       const at = ownData(ask, ask.params.dataId)
       if (at.stage.events.at(-1)!.remark.generalSchemeStatus !== '待申请') refuse('当前资料不能申请大致方案')
-      move(at, 51, { generalScheme: true, generalSchemeStatus: '已申请', applyRemark: ask.query.remark })
+      move(at, roughDesignWanted, { generalScheme: true, generalSchemeStatus: '已申请', applyRemark: ask.query.remark })
       return null
     },
 
@@ -302,11 +300,11 @@ export const aligner = defineArea({
       const { state, params, query } = ask
       const order = ownOrder(ask, params.orderId)
       const at = newestAt(ask, order)
-      if (statusAt(at) !== 58) refuse('当前状态不能更换系列')
+      if (statusAt(at) !== STATUS.riskToAssess) refuse('当前状态不能更换系列')
       const brands = state.brands[1] as AlignerBrand[]
       const brand = brands.find(({ settings }) => settings?.series?.includes(query.serie)) ?? refuse('系列不存在')
       Object.assign(order.info, { brandId: brand.id, brandSerie: query.serie })
-      move(at, submitted)
+      move(at, STATUS.submitted)
       return null
     },
 

@@ -1,4 +1,5 @@
 import { applianceTotal } from '@/domain/appliance'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
@@ -14,12 +15,12 @@ const linesOf = ({ stage }: Pick<At, 'stage'>) => (stage.diagnosis?.appliancePro
 
 const kind: Kind = {
   steps: {
-    2: [...checkData, quoteRework(linesOf)],
-    4: [to('设计', 6)],
-    6: [review()],
-    14: [produce('排产', 23)],
-    16: [to('重新设计', 6)],
-    23: [ship],
+    [STATUS.submitted]: [...checkData, quoteRework(linesOf)],
+    [STATUS.dataPassed]: [to('设计', STATUS.toDesign)],
+    [STATUS.toDesign]: [review()],
+    [STATUS.planPassed]: [produce('排产', STATUS.producing)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
+    [STATUS.producing]: [ship],
   },
   price: (at) => linesOf(at).reduce((sum, line) => sum + applianceTotal(line), 0),
   payCard: (at) => ({ removeAppliance: JSON.stringify({ product: linesOf(at) }) }),

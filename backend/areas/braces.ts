@@ -1,3 +1,4 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { type Pieces, piecesTotal } from '@/domain/pieces'
 import { PRODUCT } from '@/domain/products'
 import type { BracesProduct, RetainerBrand } from '@/domain/records/brand'
@@ -8,7 +9,11 @@ import { sampleBraces } from '../samples/braces'
 import { checkData, produce, ship } from '../steps'
 import { brandOf } from './catalogue'
 
-const steps: Kind['steps'] = { 2: checkData, 4: [produce('排产', 23)], 23: [ship] }
+const steps: Kind['steps'] = {
+  [STATUS.submitted]: checkData,
+  [STATUS.dataPassed]: [produce('排产', STATUS.producing)],
+  [STATUS.producing]: [ship],
+}
 
 /** What was ordered travels with the record of its production. */
 const attached = ({ stage: { images } }: At) => ({

@@ -1,5 +1,6 @@
 import type { BracketModel } from '@/api/bracket'
 import { customBracketCharges, guidePrice } from '@/domain/bracketGuidePrice'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { BracketBrand, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
@@ -38,12 +39,12 @@ const present: Step = {
 
 const kind: Kind = {
   steps: {
-    2: checkData,
-    4: [to('设计', 6)],
-    6: [present],
-    14: [produce('排产', 23)],
-    16: [to('重新设计', 6)],
-    23: [ship],
+    [STATUS.submitted]: checkData,
+    [STATUS.dataPassed]: [to('设计', STATUS.toDesign)],
+    [STATUS.toDesign]: [present],
+    [STATUS.planPassed]: [produce('排产', STATUS.producing)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
+    [STATUS.producing]: [ship],
   },
 
   price(at) {

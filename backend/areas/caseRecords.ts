@@ -1,6 +1,7 @@
-import { type Ask, defineArea, refuse } from '../area'
+import { STATUS } from '@/domain/order/orderStatus'
 import { isRework, recordOf } from '../acceptance'
-import { type At, checkOpen, move, ownOrder, refused, stageOf, submitted } from '../orders'
+import { type Ask, defineArea, refuse } from '../area'
+import { type At, checkOpen, move, ownOrder, stageOf } from '../orders'
 import { findFile } from './files'
 
 function parse(text: unknown) {
@@ -41,7 +42,7 @@ export const caseRecords = defineArea({
       const { order, stage } = at
       stage.images = recordOf(ask, ask.body)
       // A rework has no wizard: its data are sent off as they are saved.
-      if (isRework(stage) && stage.events.at(-1)!.status === refused) move(at, submitted)
+      if (isRework(stage) && stage.events.at(-1)!.status === STATUS.dataRefused) move(at, STATUS.submitted)
       return { ...stage.images, orderId: order.orderId, stageId: stage.id }
     },
 

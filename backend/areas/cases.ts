@@ -1,16 +1,16 @@
-import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import { ALIGNERS_OVER, DATA_DUE, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
+import { productionStatuses } from '../batches'
 import { requirementOf } from '../dentureRequirement'
 import { factories } from '../factories'
 import {
   type At,
   type Order,
   checkOpen,
-  draft,
   isTayuvon,
   joined,
   latest,
@@ -18,12 +18,9 @@ import {
   newOrder,
   numbered,
   ownOrder,
-  refused,
   stageOf,
   stageTypeOf,
   statusOf,
-  submitted,
-  unpaid,
 } from '../orders'
 import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
@@ -35,10 +32,9 @@ import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
-const ignored = 29
-
 /** A further stage can wait as a draft while its treatment is paused. */
-export const isDraft = ({ aside, stages }: Order) => aside !== ignored && stages.at(-1)?.events.at(-1)?.status === draft
+export const isDraft = ({ aside, stages }: Order) =>
+  aside !== STATUS.ignored && stages.at(-1)?.events.at(-1)?.status === STATUS.incomplete
 const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
 
 /** How long the case is served, and when its treatment rests. */
@@ -102,13 +98,24 @@ function rows({ backend, body }: Ask, orders: Order[]) {
 }
 
 /** Tab of the case list → the statuses in it. */
-const tabs: Record<number, number[]> = {
-  1: [refused, 13, 20, unpaid, 35, 42, 46, 58, 59, 71],
-  2: [22],
-  3: [25, 26, 27, 47],
-  4: [ignored],
-  7: [23, 36, 61, 68],
-  8: [24, 62, 69],
+const tabs: Record<number, readonly number[]> = {
+  1: [
+    STATUS.dataRefused,
+    STATUS.planToReview,
+    STATUS.planToProduce,
+    STATUS.unpaid,
+    STATUS.postToReview,
+    STATUS.abutmentToConfirm,
+    STATUS.toAccept,
+    STATUS.riskToAssess,
+    STATUS.paused,
+    STATUS.tryInToAccept,
+  ],
+  2: [STATUS.paid],
+  3: [...ALIGNERS_OVER, STATUS.accepted],
+  4: [STATUS.ignored],
+  7: productionStatuses,
+  8: [STATUS.shipped, STATUS.trayShipped, STATUS.tryInShipped],
 }
 
 /** The clinic's cases under which something is saved, newest first. */
@@ -167,7 +174,7 @@ export const cases = defineArea({
       checkOpen(order)
       order.info = { ...order.info, ...info }
       order.orderType = Number(info.orderType ?? order.orderType) as OrderType
-      if (statusOf(order) === numbered) move(latest(backend, order), draft)
+      if (statusOf(order) === numbered) move(latest(backend, order), STATUS.incomplete)
       return { orderId: order.orderId, patientId: order.info.patientId }
     },
 
@@ -199,7 +206,7 @@ export const cases = defineArea({
       const stage = stageOf(order, params.stageId)
       const at = { backend, order, stage }
       const status = stage.events.at(-1)?.status ?? numbered
-      if (![draft, refused, unpaid, 56].includes(status)) refuse('病例已提交，请勿重复提交')
+      if (![...DATA_DUE, STATUS.unpaid, STATUS.fullPlanDone].includes(status)) refuse('病例已提交，请勿重复提交')
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
         order.urgent = true
@@ -211,12 +218,12 @@ export const cases = defineArea({
       beginFullCycle(at)
       const hasPrice = backend.kinds[stage.orderType]?.price
       const sheet = state.sheets.find((one) => one.kind === 5 && one.orderId === order.orderId)
-      if (!hasPrice || sheet?.paid) move(at, submitted)
+      if (!hasPrice || sheet?.paid) move(at, STATUS.submitted)
       else {
         const { orderId, clinicId } = order
         const due = sheet ?? newSheet(backend, { kind: 5, orderId, clinicId, stageId: stage.id })
         if (query.equityPackageId) due.choice.equityPackageId = query.equityPackageId
-        if (status !== unpaid) move(at, unpaid)
+        if (status !== STATUS.unpaid) move(at, STATUS.unpaid)
       }
       return reply(null, { tayuvon: isTayuvon(state, order) })
     },
@@ -304,7 +311,7 @@ export const cases = defineArea({
 
   desk: (backend) =>
     backend.state.orders
-      .filter((order) => statusOf(order) > draft)
+      .filter((order) => statusOf(order) > STATUS.incomplete)
       .sort((one, other) => lastMoved(other).localeCompare(lastMoved(one)))
       .slice(0, deskRows)
       .map((order): DeskEntry => {

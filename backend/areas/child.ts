@@ -1,7 +1,8 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Kind, defineArea, refuse, reply } from '../area'
 import { makeBatch } from '../batches'
-import { type At, isTayuvon, move, ownOrder, paidFor, stageOf } from '../orders'
+import { type At, isTayuvon, move, ownOrder, stageOf } from '../orders'
 import { sampleChild } from '../samples/child'
 import { newSheet } from '../sheets'
 import { checkData, produce, review, ship, to } from '../steps'
@@ -34,14 +35,14 @@ export function attachSteps(at: At, sent: { produceJson?: unknown; remark?: stri
 /** Paid by its plan, as aligners are. */
 const kind: Kind = {
   steps: {
-    2: checkData,
-    4: [to('待设计', 30)],
-    30: [to('设计中', 31)],
-    31: [review('送审', { price: 280_000 })],
-    14: [to('提供方案', 20)],
-    16: [to('重新设计', 31)],
-    22: [produce('排产', 23)],
-    23: [ship],
+    [STATUS.submitted]: checkData,
+    [STATUS.dataPassed]: [to('待设计', STATUS.postToDesign)],
+    [STATUS.postToDesign]: [to('设计中', STATUS.postDesigning)],
+    [STATUS.postDesigning]: [review('送审', { price: 280_000 })],
+    [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.postDesigning)],
+    [STATUS.paid]: [produce('排产', STATUS.producing)],
+    [STATUS.producing]: [ship],
   },
   produce({ stage: { diagnosis } }) {
     const text = JSON.stringify(diagnosis?.childProduct ?? [{ num: 1 }])
@@ -50,7 +51,7 @@ const kind: Kind = {
   paid(at, { kind, payInfoId, paid }) {
     const batch = at.backend.state.batches.find(({ id }) => id === payInfoId)
     if (kind === attached && batch) batch.status = 1
-    else move(at, paidFor, { payType: paid?.payType })
+    else move(at, STATUS.paid, { payType: paid?.payType })
   },
 }
 

@@ -1,23 +1,12 @@
 import { readRequirement } from '@/domain/denture/requirement'
 import { type ColorConfig, defaultColorCardList } from '@/domain/denture/shades'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, makeBatch } from '../batches'
 import { dentureTotal, depositOf, requirementOf } from '../dentureRequirement'
-import {
-  type At,
-  addStage,
-  draft,
-  latest,
-  move,
-  numbered,
-  openStage,
-  ownData,
-  ownOrder,
-  statusOf,
-  submitted,
-} from '../orders'
+import { type At, addStage, latest, move, openStage, ownData, ownOrder, statusOf } from '../orders'
 import { planAt } from '../plans'
 import { sampleBridge } from '../samples/denture'
 import { sampleDentures } from '../samples/dentures'
@@ -43,7 +32,7 @@ const pass: Step = {
     if (order.quick && !isRework(stage)) {
       stage.images = { produceRequirement: JSON.stringify(sampleBridge()), ...stage.images }
     }
-    move(at, 4)
+    move(at, STATUS.dataPassed)
   },
 }
 
@@ -74,28 +63,32 @@ const produceTryIn: Step = {
     const dentures = requirementOf(at.stage).dentures.filter(({ tryIn }) => tryIn)
     const stage = addStage(at, tryInStage, { images: at.stage.images })
     const content = { dentures, implants: [], postCore: [] }
-    makeBatch({ ...at, stage }, { type: 4, content, addressId: addressOf(at) }, 23)
+    makeBatch({ ...at, stage }, { type: 4, content, addressId: addressOf(at) }, STATUS.producing)
   },
 }
 
 const kind: Kind = {
   steps: {
-    2: [pass, checkData[1], quoteRework],
-    4: [to('设计', 6), { ...to('基台选型', 41), when: hasImplants }, { ...to('基桩设计', 30), when: hasPostCores }],
-    41: [to('送选型', 42)],
-    43: [to('送选型', 42)],
-    44: [to('设计', 6)],
-    30: [review('基桩送审', { type: 3, name: '桩核方案' })],
-    6: [review()],
-    14: [
-      { ...produce('基桩排产', 36, posts), when: isForPosts },
-      { ...produce('排产', 23, product), when: (at) => !isForPosts(at) },
+    [STATUS.submitted]: [pass, checkData[1], quoteRework],
+    [STATUS.dataPassed]: [
+      to('设计', STATUS.toDesign),
+      { ...to('基台选型', STATUS.abutmentChoosing), when: hasImplants },
+      { ...to('基桩设计', STATUS.postToDesign), when: hasPostCores },
+    ],
+    [STATUS.abutmentChoosing]: [to('送选型', STATUS.abutmentToConfirm)],
+    [STATUS.abutmentFeedback]: [to('送选型', STATUS.abutmentToConfirm)],
+    [STATUS.abutmentConfirmed]: [to('设计', STATUS.toDesign)],
+    [STATUS.postToDesign]: [review('基桩送审', { type: 3, name: '桩核方案' })],
+    [STATUS.toDesign]: [review()],
+    [STATUS.planPassed]: [
+      { ...produce('基桩排产', STATUS.postProducing, posts), when: isForPosts },
+      { ...produce('排产', STATUS.producing, product), when: (at) => !isForPosts(at) },
       produceTryIn,
     ],
-    16: [to('重新设计', 6)],
-    17: [to('重新设计', 30)],
-    36: [to('设计', 6)],
-    23: [ship],
+    [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
+    [STATUS.planChanging]: [to('重新设计', STATUS.postToDesign)],
+    [STATUS.postProducing]: [to('设计', STATUS.toDesign)],
+    [STATUS.producing]: [ship],
   },
   price: ({ stage }) => dentureTotal(stage),
   deposit: ({ stage }) => depositOf(stage),
@@ -140,12 +133,12 @@ export const denture = defineArea({
     'POST /tayuline-api/denture-order/quickOrder': (ask) => {
       const { backend, account, body } = ask
       const order = ownOrder(ask, body.orderId)
-      if (![numbered, draft].includes(statusOf(order))) refuse('病例已提交，请勿重复提交')
+      if (statusOf(order) > STATUS.incomplete) refuse('病例已提交，请勿重复提交')
       const at = latest(backend, order)
       order.quick = true
       order.info = { orderType: PRODUCT.denture, doctorName: account.employeeName, ...order.info }
       at.stage.images = recordOf(ask, body)
-      move(at, submitted)
+      move(at, STATUS.submitted)
       return null
     },
 
@@ -174,9 +167,9 @@ export const denture = defineArea({
     'POST /tayuline-api/denture-order/analog-audit': (ask) => {
       const { dataId, auditStatus, feedbackReason, feedbackImages } = ask.body
       const at = ownData(ask, dataId)
-      if (at.stage.events.at(-1)!.status !== 42) refuse('基台已审核，请勿重复操作')
-      if (auditStatus === true) move(at, 44)
-      else move(at, 43, { feedbackReason, feedbackImages })
+      if (at.stage.events.at(-1)!.status !== STATUS.abutmentToConfirm) refuse('基台已审核，请勿重复操作')
+      if (auditStatus === true) move(at, STATUS.abutmentConfirmed)
+      else move(at, STATUS.abutmentFeedback, { feedbackReason, feedbackImages })
       return null
     },
 
@@ -207,9 +200,9 @@ export const denture = defineArea({
     'POST /tayuline-api/denture-order/tryOn/feedback/{orderId}': (ask) => {
       const { feedbackType, produceRemark, imageInfo } = ask.body
       const at = latest(ask.backend, ownOrder(ask, ask.params.orderId))
-      if (at.stage.name !== tryInStage || at.stage.events.at(-1)!.status !== 46) refuse('当前状态不能反馈')
-      move(at, 47, { feedbackType })
-      openStage(at, '生产阶段', submitted, {
+      if (at.stage.name !== tryInStage || at.stage.events.at(-1)!.status !== STATUS.toAccept) refuse('当前状态不能反馈')
+      move(at, STATUS.accepted, { feedbackType })
+      openStage(at, '生产阶段', STATUS.submitted, {
         images: { ...at.stage.images, ...recordOf(ask, imageInfo), produceRemark },
       })
       return null

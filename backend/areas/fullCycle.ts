@@ -1,22 +1,11 @@
 import type { CyclePlacement, CycleProduction, CycleProductionOrder, CycleReport } from '@/api/fullCycle'
+import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand } from '@/domain/records/brand'
 import { isRework, recordOf } from '../acceptance'
 import { type Ask, type Kind, type State, type Step, defineArea, refuse } from '../area'
 import type { Batch } from '../batches'
-import {
-  type At,
-  type Stage,
-  draft,
-  latest,
-  move,
-  openStage,
-  ownOrder,
-  paidFor,
-  refused,
-  stageOf,
-  submitted,
-} from '../orders'
+import { type At, type Stage, latest, move, openStage, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../plans'
 import { samplePdf } from '../samples/document'
@@ -66,18 +55,18 @@ const refuseModels: Step = {
 
 const kind: Kind = {
   steps: {
-    2: checkData,
-    4: [to('待设计', 30)],
-    30: [to('设计中', 31)],
-    31: [{ label: '送审', act: sendReport }, refuseModels],
-    14: [to('提供方案', 20)],
-    16: [to('重新设计', 31)],
+    [STATUS.submitted]: checkData,
+    [STATUS.dataPassed]: [to('待设计', STATUS.postToDesign)],
+    [STATUS.postToDesign]: [to('设计中', STATUS.postDesigning)],
+    [STATUS.postDesigning]: [{ label: '送审', act: sendReport }, refuseModels],
+    [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.postDesigning)],
   },
   produce: () => refuse('矫治计划确认单没有生产'),
   paid(at, { planId, paid, choice }) {
     const { plan } = planAt(at.backend, planId)
     const { brandSerie: series } = at.order.info
-    move(at, paidFor, { ...nameOf(plan), series, payType: paid!.payType, invoiceType: choice.invoiceType })
+    move(at, STATUS.paid, { ...nameOf(plan), series, payType: paid!.payType, invoiceType: choice.invoiceType })
   },
 }
 
@@ -97,7 +86,7 @@ export function placeTreatment({ backend, order }: At, ordered: Ordered, images:
   const pieces = orderType === PRODUCT.aligner ? 1 : countPieces(productsIn({ diagnosis }))
   if (!pieces || pieces > left.surplus) refuse('不可超出剩余可制作数量')
   resume(backend, order)
-  openStage(latest(backend, order), '初诊阶段', submitted, { orderType, diagnosis, images })
+  openStage(latest(backend, order), '初诊阶段', STATUS.submitted, { orderType, diagnosis, images })
 }
 
 function offeredProducts({ brands, childProducts }: State): CyclePlacement['productInfo'] {
@@ -181,9 +170,9 @@ export const fullCycle = defineArea({
     'POST /tayuline-api/stealth-order/submitImageInfo': (ask) => {
       const order = ownOrder(ask, ask.body.orderId)
       const stage = stageOf(order, ask.body.stageId)
-      if (![draft, refused].includes(stage.events.at(-1)!.status)) refuse('资料已提交，请勿重复提交')
+      if (!DATA_DUE.includes(stage.events.at(-1)!.status)) refuse('资料已提交，请勿重复提交')
       stage.images = { ...stage.images, ...recordOf(ask, ask.body) }
-      move({ backend: ask.backend, order, stage }, submitted)
+      move({ backend: ask.backend, order, stage }, STATUS.submitted)
       return null
     },
 

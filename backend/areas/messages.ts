@@ -4,6 +4,7 @@ import type { FormCase } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, defineArea, page, refuse, reply } from '../area'
+import { productionStatuses } from '../batches'
 import { type Order, joined, ownOrder, statusOf } from '../orders'
 
 /** What the laboratory writes about a production. */
@@ -81,8 +82,6 @@ function formCase(ask: Ask, order: Order): FormCase {
 
 const ownMemos = ({ state, account }: Ask) => state.memos.filter(({ userId }) => userId === account.userId)
 
-const inProduction = [23, 36, 61, 68]
-
 const labels = { 1: '留言', 3: '提问', 4: '发货确认' } as const
 
 export const messages = defineArea({
@@ -154,7 +153,7 @@ export const messages = defineArea({
 
   desk: (backend) =>
     backend.state.orders
-      .filter((order) => inProduction.includes(statusOf(order)))
+      .filter((order) => productionStatuses.some((status) => status === statusOf(order)))
       .slice(-50)
       .reverse()
       .map((order): DeskEntry => ({

@@ -1,9 +1,10 @@
 import type { Delivery, ModelMailing } from '@/api/patient'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
-import { type Order, draft, joined, latest, move, newOrder, ownOrder, submitTimeOf, submitted } from '../orders'
+import { type Order, joined, latest, move, newOrder, ownOrder, submitTimeOf } from '../orders'
 import { checkAddress } from './addresses'
 import { addPatient } from './patients'
 
@@ -124,7 +125,7 @@ function mailed(ask: Ask): ModelMailing[] {
         ...{ expressNo, expressStartTime: expressStartTime ?? undefined },
         expressEndTime: expressEndTime ?? undefined,
       },
-      latest(backend, order).stage.events.find(({ status }) => status > submitted)?.createTime,
+      latest(backend, order).stage.events.find(({ status }) => status > STATUS.submitted)?.createTime,
     ),
   )
   return [...booked, ...mailings].reverse()
@@ -152,7 +153,7 @@ export const modelSend = defineArea({
           const order = newOrder(backend, clinicId, Number(orderType) as OrderType, account.userId)
           const { patientId } = addPatient(backend, clinicId, { name })
           Object.assign(order.info, { orderType: order.orderType, patientId, doctorName: account.employeeName })
-          move(latest(backend, order), draft)
+          move(latest(backend, order), STATUS.incomplete)
           return order.orderId
         })
       const { expressNo } = newParcel(backend)

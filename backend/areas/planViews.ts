@@ -1,4 +1,5 @@
 import type { PlannedCase } from '@/api/order'
+import { STATUS } from '@/domain/order/orderStatus'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { Refusal, defineArea, page, reply } from '../area'
@@ -21,7 +22,7 @@ const shown = ({ id, name, type, decision, createTime, stageId }: Plan, stageNam
 })
 
 /** A design, or that of a post or an abutment. */
-const toAnswer = [13, 35]
+const toAnswer: number[] = [STATUS.planToReview, STATUS.postToReview]
 
 /** What the dentist has to answer of a case: rough designs are only looked at. */
 export function waitingPlans({ state }: Backend, { aside, stages }: Order): Plan[] {

@@ -1,5 +1,6 @@
 import type { BatchProduct, Placement, ProductionOrder } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
+import { STATUS } from '@/domain/order/orderStatus'
 import { productionDetail } from '@/domain/production/productionDetail'
 import { PRODUCT } from '@/domain/products'
 import { toYuan } from '@/utils/money'
@@ -45,7 +46,11 @@ export function placeOrder(at: At, sent: ProductionOrder) {
   dropUnpaidSteps(at)
   resume(backend, order)
   if (produceUrgent) spendUrgentProduce(backend.state, order.clinicId)
-  makeBatch(at, { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) }, 23)
+  makeBatch(
+    at,
+    { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) },
+    STATUS.producing,
+  )
 }
 
 const wearCycle = 15

@@ -1,4 +1,5 @@
 import type { ProductionRow } from '@/api/patient'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type Ask, defineArea, page, reply } from '../area'
 import { type Batch, batchAt, madeIn } from '../batches'
 import { joined } from '../orders'
@@ -9,9 +10,6 @@ const questions = 10
 const producing = 1
 const shipped = 2
 const received = 3
-
-/** The event of a production that was ended before its parcel left. */
-const stopped = 27
 
 const lastEvent = ({ stage, batch }: ReturnType<typeof batchAt>) =>
   stage.events.findLast(({ remark }) => remark.produceId === batch.id)
@@ -27,7 +25,7 @@ const batchesOf = (ask: Ask, status: number): Batch[] =>
   ownRows(
     ask,
     ask.state.batches.filter((batch) => batch.status === status),
-  ).filter(({ id }) => lastEvent(batchAt(ask.backend, id))?.status !== stopped)
+  ).filter(({ id }) => lastEvent(batchAt(ask.backend, id))?.status !== STATUS.stopped)
 
 export const inProduction = (ask: Ask) => batchesOf(ask, producing)
 

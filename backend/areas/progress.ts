@@ -1,13 +1,11 @@
 import type { EventRemark, Progress } from '@/api/stage'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { defineArea, refuse } from '../area'
-import { type At, type Event, move, ownData, ownOrder, stageOf, submitted } from '../orders'
+import { type At, type Event, move, ownData, ownOrder, stageOf } from '../orders'
 import { stagePlans } from '../plans'
 import { refund } from '../sheets'
 import { lastSteps } from './aligner'
-
-const offered = 20
-const cancelled = 3
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {
@@ -16,7 +14,7 @@ function shown(at: At, { status, createTime, remark }: Event) {
   return {
     status,
     createTime,
-    remark: status === offered ? { ...remark, programs: offerOf(at) } : remark,
+    remark: status === STATUS.planToProduce ? { ...remark, programs: offerOf(at) } : remark,
     ...(batch && { batch }),
   }
 }
@@ -25,12 +23,12 @@ function shown(at: At, { status, createTime, remark }: Event) {
 export function cancel(at: At, reason: string): void {
   const { backend, order, stage } = at
   const data = stage.events.at(-1)!
-  if (data.status !== submitted || order.orderType !== PRODUCT.denture) refuse('订单已开始处理，无法取消')
+  if (data.status !== STATUS.submitted || order.orderType !== PRODUCT.denture) refuse('订单已开始处理，无法取消')
   const sheets = backend.state.sheets.filter(({ orderId }) => orderId === order.orderId)
   const paid = sheets.filter((sheet) => sheet.paid && !sheet.refundTime)
   for (const sheet of paid) refund(backend, sheet)
   if (paid.length) data.remark.refundOrderPayInfo = paid.map(({ payInfoId }) => payInfoId).join(',')
-  move(at, cancelled, { reason })
+  move(at, STATUS.cancelled, { reason })
 }
 
 /** The passed plans, of which the dentist pays one. */
@@ -65,14 +63,14 @@ export const progress = defineArea({
     },
 
     'POST /tayuline-api/order/archive/{orderId}': (ask) => {
-      ownOrder(ask, ask.params.orderId).aside = 29
+      ownOrder(ask, ask.params.orderId).aside = STATUS.ignored
       return null
     },
 
     // A treatment that was paused before stays so.
     'POST /tayuline-api/order/unarchive/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
-      order.aside = order.pause && !order.pause.to ? 59 : undefined
+      order.aside = order.pause && !order.pause.to ? STATUS.paused : undefined
       return null
     },
 

@@ -1,4 +1,5 @@
 import type { ProducedGroup } from '@/api/removable'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { RemovableBrand } from '@/domain/records/brand'
 import type { ImageRecord, TrayRequirement } from '@/domain/records/image'
@@ -20,7 +21,6 @@ import { brandOf } from './catalogue'
 
 const trayAlone = 2
 const tryIn = 4
-const tryToAccept = 71
 
 function pricedDesign({ backend, order, stage }: At) {
   const brand = brandOf(backend.state, 9, order.info.brandId) as RemovableBrand | undefined
@@ -49,32 +49,32 @@ const trayOf = ({ material, ...tray }: TrayRequirement): ProducedTray => ({ ...t
 const lastDesigned = ({ stages }: Order) => stages.findLast((stage) => jaws(stage).flat().length) ?? stages[0]
 
 const isMoreThanTray = ({ stage: { images } }: At) => Number(images?.orderProperty) !== trayAlone
-const design: Step = { ...to('设计', 6), when: isMoreThanTray }
+const design: Step = { ...to('设计', STATUS.toDesign), when: isMoreThanTray }
 
-const produceTryIn = produce('试戴排产', 68, () => ({ type: tryIn }))
+const produceTryIn = produce('试戴排产', STATUS.tryInProducing, () => ({ type: tryIn }))
 
 const kind: Kind = {
   steps: {
-    2: [...checkData, quoteRework(({ stage }) => jaws(stage).flat())],
-    4: [
+    [STATUS.submitted]: [...checkData, quoteRework(({ stage }) => jaws(stage).flat())],
+    [STATUS.dataPassed]: [
       design,
       {
-        ...produce('托盘排产', 61, ({ stage }) => ({ content: trayOf(stage.images!.trayRequire!) })),
+        ...produce('托盘排产', STATUS.trayProducing, ({ stage }) => ({ content: trayOf(stage.images!.trayRequire!) })),
         when: ({ stage }) => Boolean(stage.images?.trayRequire),
       },
     ],
-    61: [ship],
-    63: [design],
-    6: [review()],
-    14: [
+    [STATUS.trayProducing]: [ship],
+    [STATUS.trayReceived]: [design],
+    [STATUS.toDesign]: [review()],
+    [STATUS.planPassed]: [
       { ...produceTryIn, when: ({ stage }) => Boolean(stage.images?.tryOnBracket) },
-      { ...produce('排产', 23), when: ({ stage }) => !stage.images?.tryOnBracket },
+      { ...produce('排产', STATUS.producing), when: ({ stage }) => !stage.images?.tryOnBracket },
     ],
-    16: [to('重新设计', 6)],
-    68: [ship],
-    72: [produceTryIn],
-    73: [produce('排产', 23)],
-    23: [ship],
+    [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
+    [STATUS.tryInProducing]: [ship],
+    [STATUS.tryInRejected]: [produceTryIn],
+    [STATUS.tryInAccepted]: [produce('排产', STATUS.producing)],
+    [STATUS.producing]: [ship],
   },
   price: (at) => designTotal(pricedDesign(at)),
   payCard: pricedDesign,
@@ -155,9 +155,15 @@ export const removable = defineArea({
       const { checkStatus, result, reason, image } = ask.body
       const at = latest(ask.backend, ownOrder(ask, ask.params.orderId))
       const { events } = at.stage
-      if (events.at(-1)?.status !== tryToAccept) refuse('当前状态不能反馈试戴结果')
+      if (events.at(-1)?.status !== STATUS.tryInToAccept) refuse('当前状态不能反馈试戴结果')
       const { tryId } = events.findLast(({ remark }) => remark.tryId)?.remark ?? {}
-      move(at, checkStatus === true ? 73 : 72, { tryId, tryResult: result, reason, image, hasPost: true })
+      move(at, checkStatus === true ? STATUS.tryInAccepted : STATUS.tryInRejected, {
+        tryId,
+        tryResult: result,
+        reason,
+        image,
+        hasPost: true,
+      })
       return null
     },
 

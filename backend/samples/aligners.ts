@@ -1,3 +1,4 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
@@ -6,7 +7,7 @@ import { addPatient } from '../areas/patients'
 import { placeOrder } from '../areas/production'
 import { receiveBatch, shipBatch } from '../batches'
 import { day } from '../clock'
-import { type At, draft, latest, move, newOrder, openStage, submitted } from '../orders'
+import { type At, latest, move, newOrder, openStage } from '../orders'
 import { pause } from '../pause'
 import { type Plan, decide, sendPlan } from '../plans'
 import { newSheet, pay } from '../sheets'
@@ -40,8 +41,8 @@ export function sendCase(backend: Backend, clinicId: string, name: string, mobil
   }
   const at = latest(backend, order)
   Object.assign(at.stage, records())
-  move(at, draft)
-  move(at, submitted)
+  move(at, STATUS.incomplete)
+  move(at, STATUS.submitted)
   return at
 }
 
@@ -110,7 +111,7 @@ export function sampleAligners(backend: Backend) {
     payPlan(at)
     orderAligners(at, 0, 20)
     receive(at)
-    clock.ago(-390 * day, () => openStage(at, '阶段重启1', draft))
+    clock.ago(-390 * day, () => openStage(at, '阶段重启1', STATUS.incomplete))
   })
   clock.ago(200 * day, () => {
     const at = begin('辛')

@@ -1,8 +1,9 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
-import { draft, latest, move, newOrder, submitted } from '../orders'
+import { latest, move, newOrder } from '../orders'
 
 interface Sample {
   clinicId: string
@@ -18,7 +19,7 @@ interface Sample {
 
 function addCase(
   backend: Backend,
-  { clinicId, orderType = 1, patient, status = submitted, quick, images, ...info }: Sample,
+  { clinicId, orderType = 1, patient, status = STATUS.submitted, quick, images, ...info }: Sample,
 ) {
   const order = newOrder(backend, clinicId, orderType)
   const { patientId } = addPatient(backend, clinicId, patient)
@@ -58,7 +59,7 @@ export function sampleCases(backend: Backend) {
     patient: { name: '测试患者丁', gender: 1, birthday: '2014-09-01', mobile: '13900000004' },
     brandId: 2,
     brandSerie: 'TEEN版',
-    status: draft,
+    status: STATUS.incomplete,
   })
   addCase(backend, {
     ...first,

@@ -1,8 +1,9 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
 import { day } from '../clock'
-import { type At, draft, latest, move, newOrder, submitted } from '../orders'
+import { type At, latest, move, newOrder } from '../orders'
 import { decide, sendPlan } from '../plans'
 import { press } from './aligners'
 
@@ -22,8 +23,8 @@ function sendCase(backend: Backend): At {
     type: 1,
   }
   const at = latest(backend, order)
-  move(at, draft)
-  move(at, submitted)
+  move(at, STATUS.incomplete)
+  move(at, STATUS.submitted)
   return at
 }
 

@@ -1,8 +1,9 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { alignerPlan } from '../areas/aligner'
 import { day } from '../clock'
-import { type At, draft, move, openStage, submitted } from '../orders'
+import { type At, move, openStage } from '../orders'
 import { decide, sendPlan } from '../plans'
 import { orderAligners, payPlan, press, receive, sendCase } from './aligners'
 
@@ -84,8 +85,8 @@ function longTreatment(backend: Backend) {
   treat(at)
   for (let stage = 1; stage < stageCount; stage++) {
     backend.clock.ago(-150 * stage * day, () => {
-      const restart = { ...at, stage: openStage(at, `阶段重启${stage}`, draft, { images, diagnosis }) }
-      move(restart, submitted)
+      const restart = { ...at, stage: openStage(at, `阶段重启${stage}`, STATUS.incomplete, { images, diagnosis }) }
+      move(restart, STATUS.submitted)
       press(restart, '大致方案')
       treat(restart)
     })
@@ -94,7 +95,7 @@ function longTreatment(backend: Backend) {
 
 function treat(at: At) {
   press(at, '不通过')
-  move(at, submitted)
+  move(at, STATUS.submitted)
   press(at, '通过', '待设计', '设计中')
   for (const isPassed of [false, false, true]) {
     decide(at.backend, sendPlan(at, alignerPlan(40)).id, isPassed, { content: '请再收一点间隙', images: '' })

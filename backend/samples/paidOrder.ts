@@ -1,7 +1,8 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
-import { type At, type Stage, draft, latest, move, newOrder, unpaid } from '../orders'
+import { type At, type Stage, latest, move, newOrder } from '../orders'
 import { newSheet, pay } from '../sheets'
 
 interface Sample {
@@ -24,7 +25,7 @@ export function draftOrder(
   order.info = { orderType, patientId, doctorName: '测试医生丁', brandId, brandSerie, type: 1 }
   const at = latest(backend, order)
   Object.assign(at.stage, records)
-  move(at, draft)
+  move(at, STATUS.incomplete)
   return at
 }
 
@@ -32,7 +33,7 @@ export function draftOrder(
 export function unpaidOrder(...sample: Parameters<typeof draftOrder>): At {
   const at = draftOrder(...sample)
   const { orderId, clinicId } = at.order
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   newSheet(at.backend, { orderId, clinicId, stageId: at.stage.id })
   return at
 }

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import type { Address } from '../../backend/areas/addresses'
-import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
 import { loseAnswer, press } from './page'
@@ -21,7 +22,7 @@ async function confirmOrder(page: Page, backend: Backend) {
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
   order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id, patientId: patient.patientId }
   const at = latest(backend, order)
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   newSheet(backend, { clinicId, orderId, stageId: at.stage.id, price: 30_000 })
   await page.goto(`/#/components/confirmOrder/index?orderType=sportsBraces&orderId=${orderId}`)
 }

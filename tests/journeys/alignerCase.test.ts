@@ -1,6 +1,7 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
+import { latest, move, newOrder, statusOf } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
 import { button, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
@@ -24,7 +25,7 @@ const images = {
 /** A saved case with all its data. */
 function completeCase(backend: Backend) {
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
   Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生', brandId: 2, brandSerie: '极光版' })
   Object.assign(order.stages[0], { diagnosis: { diagnosisInfo: { ...diagnosisInfo } }, images: { ...images } })
@@ -118,7 +119,7 @@ test('a parked draft is taken up again; the review says what it lacks and leads 
   ])
   await tap(page, '提 交')
   await tell(page, '请先完善资料后再提交')
-  expect(statusOf(order)).toBe(draft)
+  expect(statusOf(order)).toBe(STATUS.incomplete)
 
   const before = backend.requests.length
   await tap(page, '主要矫治目标')
@@ -168,7 +169,7 @@ test('the next case after a submitted one begins empty', async ({ page, backend 
   await page.getByRole('checkbox', { name: /方案设计加急/ }).click()
   await button(page, '继续创建病例').dblclick()
   await expect(page.getByRole('button', { name: '极光版' })).toHaveAttribute('aria-pressed', 'false')
-  expect([statusOf(order), order.urgent]).toEqual([submitted, true])
+  expect([statusOf(order), order.urgent]).toEqual([STATUS.submitted, true])
 
   await tap(page, '极光版', '下一步')
   await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('')

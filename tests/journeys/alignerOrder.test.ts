@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { draft, latest, openStage } from '../../backend/orders'
+import { STATUS } from '@/domain/order/orderStatus'
+import { latest, openStage } from '../../backend/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
 import { caseOf, loseAnswer } from './page'
@@ -42,7 +43,7 @@ test('the next aligners wait for the receipt of those before', async ({ page, ba
   )
 
   // What is left of the first plan is given up as the treatment begins anew.
-  openStage(latest(backend, order), '阶段重启1', draft)
+  openStage(latest(backend, order), '阶段重启1', STATUS.incomplete)
   await open(page, orderId)
   await page.getByRole('tab', { name: '初诊阶段' }).click()
   const produce = page.getByRole('button', { name: '生产下单', exact: true })

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { BracketBrand } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } from '../../backend/orders'
+import { type Order, latest, move, newOrder, statusOf } from '../../backend/orders'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -22,7 +23,7 @@ const designs = ({ requests }: Backend) =>
 
 function savedCase(backend: Backend, diagnosis: DiagnosisRecord = sampleDesign()): Order {
   const order = newOrder(backend, 'c3', PRODUCT.bracketGuide)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, {
     orderType: PRODUCT.bracketGuide,
     brandId: 8,
@@ -99,7 +100,7 @@ test('a guide is designed, priced, completed and sent to its payment', async ({ 
   await button(page, '提 交').dblclick()
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=bracketGuide/)
   await expect(page.getByText('1200.00').first()).toBeVisible()
-  expect(statusOf(backend.state.orders.at(-1)!)).toBe(unpaid)
+  expect(statusOf(backend.state.orders.at(-1)!)).toBe(STATUS.unpaid)
 })
 
 test('a draft opens without its bracket models, and the review leads to what is missing', async ({ page, backend }) => {
@@ -134,7 +135,7 @@ test('what was paid for stays, while the teeth can still be corrected', async ({
   const order = savedCase(backend)
   const { orderId, clinicId } = order
   newSheet(backend, { orderId, clinicId, paid: { time: '2026-05-06 10:30:00' } as Sheet['paid'] })
-  move(latest(backend, order), refused)
+  move(latest(backend, order), STATUS.dataRefused)
 
   await page.goto(`${WIZARD}?orderId=${orderId}`)
   await page.getByText('诊断设计', { exact: true }).click()

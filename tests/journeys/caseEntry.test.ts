@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { type Order, draft, latest, move } from '../../backend/orders'
+import { type Order, latest, move } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { tell } from './page'
 
@@ -182,7 +183,7 @@ test('an age that the series is not meant for is told', async ({ page }) => {
 test('a saved case is taken up again as it was left, and its doctor stays its own', async ({ page, backend }) => {
   const { patientId } = backend.state.patients.find((one) => one.name === '测试患者丙')!
   const [order] = backend.state.orders.filter(({ info }) => info.patientId === patientId) as [Order]
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   const detail = `/tayuline-api/order/detail/${order.orderId}`
 
   backend.switches.refuse(detail, { message: '网络繁忙', times: 1 })

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { clinicIds } from '../../backend/areas/clinics'
 import { newToken } from '../../backend/areas/session'
-import { draft, latest, move, newOrder, openStage, submitted } from '../../backend/orders'
+import { latest, move, newOrder, openStage } from '../../backend/orders'
 import { pause } from '../../backend/pause'
 import { expect, test } from './fixture'
 import { loseAnswer, press } from './page'
@@ -29,7 +30,7 @@ const asked = (backend: Backend) =>
   backend.requests.filter(({ path }) => path.endsWith('/list4phone')).map(({ body }) => body as Record<string, unknown>)
 
 test('a case is found by its status, and only its row changes with it', async ({ page, backend }) => {
-  const [refused, other] = [addCase(backend, 5), addCase(backend, 5)]
+  const [refused, other] = [addCase(backend, STATUS.dataRefused), addCase(backend, STATUS.dataRefused)]
   await page.goto(list)
   await tab(page, '待处理').click()
   await expect(tab(page, '待处理')).toContainText('2')
@@ -37,7 +38,7 @@ test('a case is found by its status, and only its row changes with it', async ({
   await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${refused}&type=home`)
 
   const order = backend.state.orders.find(({ orderId }) => orderId === refused)!
-  move(latest(backend, order), submitted)
+  move(latest(backend, order), STATUS.submitted)
   const before = asked(backend).length
   await page.getByRole('button', { name: '返回' }).locator('visible=true').click()
   await expect(card(page, refused)).toHaveCount(0)
@@ -53,10 +54,10 @@ test('a case is found by its status, and only its row changes with it', async ({
 })
 
 test('a draft goes on in its wizard or is deleted; one of a paused treatment waits', async ({ page, backend }) => {
-  const fresh = addCase(backend, draft)
-  const paused = addCase(backend, 25)
+  const fresh = addCase(backend, STATUS.incomplete)
+  const paused = addCase(backend, STATUS.received)
   const order = backend.state.orders.find(({ orderId }) => orderId === paused)!
-  openStage(latest(backend, order), '阶段重启1', draft)
+  openStage(latest(backend, order), '阶段重启1', STATUS.incomplete)
   pause(backend, order)
 
   await page.goto(list)
@@ -93,7 +94,7 @@ test('no patient of the former clinic stays listed', async ({ page, backend }) =
   // Another clinic is chosen on another tab, and one of its cases opened from there.
   const { userId } = backend.state.accounts.find(({ phone }) => phone === '13800000004')!
   const clinic = backend.state.clinics.find(({ clinicName }) => clinicName === '己门诊')!
-  const own = addCase(backend, submitted, { clinic: clinic.clinicId })
+  const own = addCase(backend, STATUS.submitted, { clinic: clinic.clinicId })
   const values = { token: newToken(backend, userId, clinic.clinicId), ...clinicIds(clinic) }
   await page.getByRole('button', { name: '创建病例' }).click()
   await page.evaluate((storage) => {
@@ -106,7 +107,7 @@ test('no patient of the former clinic stays listed', async ({ page, backend }) =
   await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true')
 
   // A shortcut on another tab names the cases that it is about, once.
-  addCase(backend, draft, { clinic: clinic.clinicId })
+  addCase(backend, STATUS.incomplete, { clinic: clinic.clinicId })
   await page.getByRole('button', { name: '创建病例' }).click()
   await page.evaluate(() => {
     sessionStorage.setItem('Refreshnot', '"NO"')
@@ -123,7 +124,7 @@ test('no patient of the former clinic stays listed', async ({ page, backend }) =
 })
 
 test('no case is passed over when others leave the list', async ({ page, backend }) => {
-  const orders = Array.from({ length: 23 }, () => addCase(backend, draft))
+  const orders = Array.from({ length: 23 }, () => addCase(backend, STATUS.incomplete))
   await page.goto(list)
   await tab(page, '待提交').click()
   await expect(card(page, '编辑')).toHaveCount(10)
@@ -143,7 +144,7 @@ test('no case is passed over when others leave the list', async ({ page, backend
 })
 
 test('a case that was begun meanwhile stands in the list', async ({ page, backend }) => {
-  addCase(backend, draft)
+  addCase(backend, STATUS.incomplete)
   await page.goto(list)
   await tab(page, '待提交').click()
   await expect(card(page, '编辑')).toHaveCount(1)

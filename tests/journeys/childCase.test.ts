@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { makeBatch } from '../../backend/batches'
-import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
+import { latest, move, newOrder, openStage } from '../../backend/orders'
 import { photoSlots } from '../../src/domain/photos/photoSlots'
 import { expect, stillPage, test } from './fixture'
 import { button, loseAnswer, sent, tell } from './page'
@@ -24,7 +25,7 @@ const files = (...names: string[]) =>
 /** Complete but for what a test names. */
 function savedCase(backend: Backend, { images = {}, diagnosis = {} }: { images?: object; diagnosis?: object } = {}) {
   const order = newOrder(backend, 'c3', PRODUCT.child)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
   Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生', brandId: 10, brandSerie: '2' })
   const findings = {
@@ -202,7 +203,7 @@ for (const reloaded of [false, true]) {
 test('steps are made once more, and ordered once', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
-  makeBatch(at, {}, 23)
+  makeBatch(at, {}, STATUS.producing)
   await loseAnswer(page, /attachPlace$/)
   await page.goto(`/#/order/childCorrect/attachProduction?orderId=${order.orderId}&stageId=${order.stages[0].id}`)
   await expect(page.getByRole('heading', { name: '总步数：4步' })).toBeVisible()
@@ -223,8 +224,8 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
 test('a treatment begins anew with the models of the stage before', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
-  makeBatch(at, {}, 23)
-  const { id } = openStage(at, '阶段重启1', draft)
+  makeBatch(at, {}, STATUS.producing)
+  const { id } = openStage(at, '阶段重启1', STATUS.incomplete)
   await page.goto(`/#/create/childCorrect/restartCreate?orderId=${order.orderId}&stageId=${id}`)
   await page.getByText('全身正面照', { exact: true }).waitFor()
   await tap(page, '诊断设计')

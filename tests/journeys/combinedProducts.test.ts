@@ -1,12 +1,13 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import type { DiagnosisInfo } from '../../src/domain/diagnosis/record'
 import { expect, test } from './fixture'
 
 test('a full-cycle case takes its products along', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { brandId: 2, brandSerie: '全周期版' })
   order.stages[0].diagnosis = {
     diagnosisInfo: { mainDesc: [1], target: [1], extractTooth: 1, design: 1 } satisfies Partial<DiagnosisInfo>,

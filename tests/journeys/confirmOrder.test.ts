@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { alignerPlan } from '../../backend/areas/aligner'
-import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { decide, sendPlan } from '../../backend/plans'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -22,7 +23,7 @@ function owe(backend: Backend, orderType: OrderType, details: Partial<Sheet>): S
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
   order.info = { orderType, brandId: brand.id, patientId: patient.patientId }
   const at = latest(backend, order)
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   return newSheet(backend, { clinicId, orderId: order.orderId, stageId: at.stage.id, ...details })
 }
 

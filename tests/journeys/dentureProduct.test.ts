@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../../backend/app'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -337,7 +338,7 @@ test('nothing is saved over products that could not be read', async ({ page, bac
 
 test('a case that was paid once is read here, and never saved', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.denture)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 1, brandSerie: '经典版' })
   const dentures = [{ ...sampleBridge().dentures[0], color: null }]
   order.stages[0].images = { produceRequirement: JSON.stringify({ ...sampleBridge(), dentures }) }

@@ -1,8 +1,9 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder, openStage, refused, submitted } from '../../backend/orders'
+import { type Order, latest, move, newOrder, openStage } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, stillPage, test } from './fixture'
 import { addPhoto, button, loseAnswer, tap, tell, tooth } from './page'
@@ -22,7 +23,7 @@ function dentureOrder(backend: Backend, ordered: object = {}): Order {
   const order = newOrder(backend, 'c3', PRODUCT.denture)
   const requirement = { ...sampleBridge(), ...ordered } as DentureRequirement
   order.stages[0].images = { produceRequirement: JSON.stringify(requirement) }
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   return order
 }
 
@@ -202,7 +203,7 @@ test('a rework keeps its answers while models are added, and is sent once though
 test('refused data of a rework are put right', async ({ page, backend }) => {
   const order = dentureOrder(backend)
   const { orderId } = order
-  const stage = openStage(latest(backend, order), '返工阶段', refused, {
+  const stage = openStage(latest(backend, order), '返工阶段', STATUS.dataRefused, {
     images: {
       reworkPosition: JSON.stringify(sampleBridge()),
       reworkReason: '颜色：偏黄、偏灰；就位：翘动●返工设计要求：加厚',
@@ -216,7 +217,7 @@ test('refused data of a rework are put right', async ({ page, backend }) => {
     reworkReason: '颜色：偏黄、偏白；就位：翘动；更多原因：颜色：偏灰●返工设计要求：加厚',
     ...{ dentureProgramDecision: false, confirmDelivery: 0, modelRework: 0 },
   })
-  expect(stage.events.at(-1)!.status).toBe(submitted)
+  expect(stage.events.at(-1)!.status).toBe(STATUS.submitted)
 })
 
 test('a denture is ordered by a photo of the paper form', async ({ page, backend }) => {

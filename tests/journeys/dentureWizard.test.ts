@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { DentureBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder, refused, statusOf, unpaid } from '../../backend/orders'
+import { type Order, latest, move, newOrder, statusOf } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -21,7 +22,7 @@ const bridge = () => ({
 
 function savedCase(backend: Backend, images: object = bridge()): Order {
   const order = newOrder(backend, 'c3', PRODUCT.denture)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
   order.stages[0].images = images
   return order
@@ -79,7 +80,7 @@ test('a draft is taken up from the staging box, completed, read through and sent
   await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
   const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
   expect(submissions.map(({ path }) => path.split('?')[1])).toEqual(['urgent=false&source=1&equityPackageId=1'])
-  expect(statusOf(order)).toBe(unpaid)
+  expect(statusOf(order)).toBe(STATUS.unpaid)
 })
 
 test("a case of the partner's brand begins with its series, and keeps it", async ({ page, backend }) => {
@@ -137,7 +138,7 @@ test('a case that was paid once can change its models alone', async ({ page, bac
   Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
   const paid = { time: '2026-05-06 10:30:00' } as Sheet['paid']
   newSheet(backend, { orderId: order.orderId, clinicId: order.clinicId, paid })
-  move(latest(backend, order), refused)
+  move(latest(backend, order), STATUS.dataRefused)
 
   await page.goto(`${WIZARD}?orderId=${order.orderId}`)
   const notice = page.getByText('仅模型信息支持编辑')

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
+import { type Order, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 let order: Order
@@ -10,7 +11,7 @@ let order: Order
 test.beforeEach(async ({ backend }) => {
   await backend.as('13800000002')
   order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { brandId: 2, brandSerie: '极光版' })
 })
 

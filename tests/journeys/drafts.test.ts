@@ -1,5 +1,6 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { draft, latest, move, newOrder, openStage } from '../../backend/orders'
+import { latest, move, newOrder, openStage } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {
@@ -10,7 +11,7 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await expect(page.getByText('暂无数据')).toBeVisible()
 
   const orders = Array.from({ length: 12 }, () => newOrder(backend, 'c3', PRODUCT.aligner))
-  for (const order of orders) move(latest(backend, order), draft)
+  for (const order of orders) move(latest(backend, order), STATUS.incomplete)
   await page.reload()
   const edit = page.getByRole('button', { name: '编辑' })
   await expect(edit).toHaveCount(10)
@@ -23,8 +24,8 @@ test('drafts are listed page by page, and one goes on where it was left', async 
 test('drafts of further stages stand behind their own tab and cannot be deleted', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), 25)
-  openStage(latest(backend, order), '结束治疗', draft)
+  move(latest(backend, order), STATUS.received)
+  openStage(latest(backend, order), '结束治疗', STATUS.incomplete)
   await page.goto('/#/components/stagingbox/stagingbox?type=4')
   await expect(page.getByRole('tab', { name: '结束病例' })).toContainText('1')
   await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(1)

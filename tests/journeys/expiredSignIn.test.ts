@@ -1,5 +1,6 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { signIn } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
@@ -53,7 +54,7 @@ test('the order that was opened last opens again, not the one that the app began
 test('an upload finds the sign-in expired: what has arrived stays in the case', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
   const photos = page.locator('[data-drop="imagePool"] [data-photo]')
   await pickPhotos(page, VIEWS.slice(0, 2))

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { addPatient } from '../../backend/areas/patients'
-import { latest, move, newOrder, submitted } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
 import { loseAnswer } from './page'
 
@@ -12,7 +13,7 @@ function waitingCase(backend: Backend, name: string, orderType: OrderType, brand
   const { patientId } = addPatient(backend, 'c3', { name, mobile: name })
   Object.assign(order.info, { orderType, patientId, brandId, brandSerie })
   order.stages[0].images = { imageInfoList: [], postModel: true, expressType: 2 }
-  move(latest(backend, order), submitted)
+  move(latest(backend, order), STATUS.submitted)
   return order
 }
 

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import { readFile } from 'node:fs/promises'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
 import { loseAnswer, press } from './page'
@@ -20,7 +21,7 @@ function owe(backend: Backend, orderType: OrderType, ...sheets: Partial<Sheet>[]
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
   order.info = { orderType, brandId: backend.state.brands[orderType][0].id, patientId: patient.patientId }
   const at = latest(backend, order)
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   for (const sheet of sheets) newSheet(backend, { clinicId, orderId: order.orderId, stageId: at.stage.id, ...sheet })
   return order.orderId
 }

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
+import { type Order, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { press, sheet, tap, tell, tooth } from './page'
 
@@ -21,7 +22,7 @@ test.beforeEach(async ({ page, backend }) => {
   await page.clock.install({ time: new Date('2027-05-06T10:00:00+08:00') })
   await backend.as('13800000002')
   order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
 })
 
 /** The images step of a draft that has all photos. */

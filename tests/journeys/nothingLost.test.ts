@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
-import { draft, latest, move, newOrder, statusOf, submitted } from '../../backend/orders'
+import { latest, move, newOrder, statusOf } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { press, shown, signIn, tap } from './page'
 import { VIEWS } from './pickPhotos'
@@ -68,7 +69,7 @@ test('lost answers make neither a second patient nor a second case, and a sent c
   await submit.click()
   await expect(page).toHaveURL(/detail\/detail/)
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(statusOf(order)).toBe(submitted)
+  expect(statusOf(order)).toBe(STATUS.submitted)
 })
 
 const complete = () => ({
@@ -86,7 +87,7 @@ const complete = () => ({
 
 function savedCase(backend: Parameters<typeof newOrder>[0], patientId?: string) {
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { patientId, doctorName: '测试医生', brandId: 2, brandSerie: '极光版' })
   Object.assign(order.stages[0], complete())
   return order

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
 
@@ -12,7 +13,7 @@ test('goods that run out while they are paid for', async ({ page, backend }) => 
   const order = newOrder(backend, 'c3', PRODUCT.sportsBraces, 'u2')
   order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id }
   const at = latest(backend, order)
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   const { orderId, clinicId } = order
   const sheet = newSheet(backend, { orderId, clinicId, stageId: at.stage.id, price: 88_000 })
 

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/areas/session'
-import { latest, move, newOrder, submitted } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { decide } from '../../backend/plans'
 import { newSheet } from '../../backend/sheets'
 import type { ImageRecord } from '../../src/domain/records/image'
@@ -120,7 +121,7 @@ test("a child's plan and what is charged later say what they are for", async ({ 
   order.info = { orderType: PRODUCT.child, brandId: backend.state.brands[8][0].id }
   const at = latest(backend, order)
   const { orderId, clinicId } = order
-  move(at, submitted)
+  move(at, STATUS.submitted)
   for (const label of ['通过', '待设计', '设计中', '送审']) backend.lab.step(orderId, label)
   const { id: planId } = backend.state.plans.at(-1)!
   decide(backend, planId, true)

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -17,7 +18,7 @@ function owe(backend: Backend, { clinicId, userId }: typeof rich): Sheet {
   const { patientId } = backend.state.patients.find((one) => one.clinicId === clinicId)!
   order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id, patientId }
   const at = latest(backend, order)
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   return newSheet(backend, { clinicId, orderId: order.orderId, stageId: at.stage.id, price: 31_200 })
 }
 

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 const corners = ['#ffffff', '#ffff00', '#0000ff', '#00ff00']
@@ -24,7 +25,7 @@ const board = (page: Page) => page.getByRole('dialog', { name: '编辑图片' })
 test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.denture)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   await page.goto(`/#/create/dentureTeeth/overAgain?orderId=${order.orderId}&isRework=true`)
   const chooser = page.waitForEvent('filechooser')
   await button(page, '照片').click()

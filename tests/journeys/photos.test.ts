@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder } from '../../backend/orders'
+import { type Order, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
@@ -10,7 +11,7 @@ let order: Order
 test.beforeEach(async ({ page, backend }) => {
   await backend.as('13800000002')
   order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   await openPhotos(page)
 })
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { button } from './page'
 
@@ -59,7 +60,7 @@ test('a retainer needs two pieces, and what was chosen survives a reload', async
 
 test('an older draft of a retainer is ordered in the words of today', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.retainer)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { brandId: 5, brandSerie: '' })
   order.stages[0].images = {
     ...{ produceRequirement: '均短于牙冠高度-龈上2mm;0.75mm', produceInfo: { upSteps: 1, downSteps: 0 } },

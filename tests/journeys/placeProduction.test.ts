@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { placeTreatment } from '../../backend/areas/fullCycle'
-import { latest, statusOf, submitted } from '../../backend/orders'
+import { latest, statusOf } from '../../backend/orders'
 import { sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { beginFullCycle } from '../../backend/treatments'
@@ -302,5 +303,5 @@ test('refused models of an appliance are sent again', async ({ page, backend }) 
       imageInfoList: [{ photoName: 'fileMaxilla' }, { photoName: 'fileMandible' }],
     },
   ])
-  expect(statusOf(order)).toBe(submitted)
+  expect(statusOf(order)).toBe(STATUS.submitted)
 })

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder, unpaid } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
@@ -131,7 +132,7 @@ test('extra pieces, a new stage and a bracket guide are paid by what they cost',
   guide.info = { orderType: PRODUCT.bracketGuide, brandId: 8, brandSerie: '标准版', patientId: order.info.patientId }
   const at = latest(backend, guide)
   at.stage.diagnosis = { ...sampleDesign() }
-  move(at, unpaid)
+  move(at, STATUS.unpaid)
   newSheet(backend, { ...of, orderId: guide.orderId, stageId: at.stage.id })
   await open(page, { orderType: 'bracketGuide', orderId: guide.orderId })
   await expect(page.getByText('自锁托槽')).toBeVisible()

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/orders'
@@ -17,7 +18,7 @@ function addCase(backend: Backend, orderType: OrderType, plans: number): string 
   const order = newOrder(backend, 'c3', orderType, 'u2')
   order.info = { orderType, brandId: backend.state.brands[orderType][0].id }
   const at = latest(backend, order)
-  move(at, 2)
+  move(at, STATUS.submitted)
   for (let count = 0; count < plans; count++) sendPlan(at)
   return order.orderId
 }

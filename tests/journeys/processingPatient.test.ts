@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { DentureBrand } from '@/domain/records/brand'
 import type { CrownRow, DentureRequirement, ImplantRow } from '@/domain/records/requirement'
 import type { Backend } from '../../backend/app'
-import { type Order, draft, latest, move, newOrder, statusOf, unpaid } from '../../backend/orders'
+import { type Order, latest, move, newOrder, statusOf } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
 import { button, card, sent, tap, tell } from './page'
 import { offerCrowns } from './processingOrder'
@@ -36,7 +37,7 @@ function savedOrder(backend: Backend, products: Partial<DentureRequirement>): Or
   const { settings } = backend.state.brands[2].at(-1) as DentureBrand
   settings![0].cutting = true
   const order = newOrder(backend, 'c3', PRODUCT.denture)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 5, brandSerie: '经典版' })
   const lists = { dentures: [], implants: [], postCore: [], colorimetric: [] }
   const markUp = { markUpNum: 2, percentage: 20 }
@@ -107,7 +108,7 @@ test('patient and models complete an order, which is read through and sent once'
   await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
   const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
   expect(submissions.map(({ path }) => path.split('?')[1])).toEqual(['urgent=false&source=1&equityPackageId=1'])
-  expect(statusOf(order)).toBe(unpaid)
+  expect(statusOf(order)).toBe(STATUS.unpaid)
 })
 
 test('a crown on an implant asks for analog, shade photo and scan rod', async ({ page, backend }) => {

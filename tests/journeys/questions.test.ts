@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { openRework } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
-import { latest, move, newOrder, submitted } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { addPhoto, caseOf, loseAnswer, press, signIn } from './page'
 
@@ -154,7 +155,7 @@ function withAbutments(backend: Backend) {
   const at = latest(backend, order)
   const implants = [{ position: '36', implantSystem: '示例种植系统', adapterInfo: { adapterModel: 'RC 4.5' } }]
   at.stage.images = { produceRequirement: JSON.stringify({ implants }) }
-  move(at, submitted)
+  move(at, STATUS.submitted)
   for (const label of ['通过', '基台选型', '送选型']) backend.lab.step(orderId, label)
   return { orderId, at }
 }

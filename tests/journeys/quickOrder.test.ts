@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import { storeFile } from '../../backend/areas/files'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 
 test('quick cases: what was sent with each, page by page, and where they lead', async ({ page, backend }) => {
@@ -10,7 +11,7 @@ test('quick cases: what was sent with each, page by page, and where they lead', 
   const cases = Array.from({ length: 45 }, () =>
     Object.assign(newOrder(backend, 'c3', PRODUCT.denture), { quick: true }),
   )
-  for (const order of cases) move(latest(backend, order), 4)
+  for (const order of cases) move(latest(backend, order), STATUS.dataPassed)
   const [incomplete, scanned, mailed] = cases.slice(-3)
   const picture = new Uint8Array(readFileSync('public/static/logo.png'))
   const photo = (url: string) => ({ photoName: 'other', url, version: storeFile(backend, `obs/${url}`, picture) })
@@ -32,7 +33,7 @@ test('quick cases: what was sent with each, page by page, and where they lead', 
     postModel: true,
     expressType: 2,
   })
-  move(latest(backend, incomplete), draft)
+  move(latest(backend, incomplete), STATUS.incomplete)
 
   await page.goto('/#/create/quickCreate/quickOrder?backType=home')
   const rows = page.locator('.card')

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from '../../backend/app'
 import { alignerPlan } from '../../backend/areas/aligner'
-import { type Order, draft, statusOf, submitted } from '../../backend/orders'
+import { type Order, statusOf } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
 import { button, sent, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
@@ -97,7 +98,7 @@ test('a treatment begins anew: feedback, photos, models, submission', async ({ p
   await expect(page.getByRole('main').locator('section')).toHaveText([/^诊断信息\s*去釉量记录$/])
   await tap(page, '提 交')
   await tell(page, '请先完善资料后再提交')
-  expect(statusOf(order)).toBe(draft)
+  expect(statusOf(order)).toBe(STATUS.incomplete)
   await tap(page, '去釉量记录')
   await page.getByLabel('17-16').fill('0.7')
   await tap(page, '预览提交')
@@ -109,7 +110,7 @@ test('a treatment begins anew: feedback, photos, models, submission', async ({ p
   await expect(page.getByText('4. 去釉量记录')).toBeVisible()
   await tap(page, '提 交')
   await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}&type=home`)
-  expect(statusOf(order)).toBe(submitted)
+  expect(statusOf(order)).toBe(STATUS.submitted)
   expect(backend.requests.map(({ path }) => path)).toContain(
     `${API}/order/submit/${order.orderId}/${order.stages[1].id}?urgent=false&source=1`,
   )

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { press } from './page'
 
@@ -35,7 +36,7 @@ test('one text finds cases and products', async ({ page, backend }) => {
 test('a search can be repeated from the tab that it was begun from', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   await page.goto('/#/components/search/search?type=orderList')
   for (const text of ['甲', order.orderId, '甲']) {
     await input(page).fill(text)

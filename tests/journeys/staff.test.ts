@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { newMember } from '../../backend/areas/clinics'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { loseAnswer, shown } from './page'
 
@@ -67,7 +68,7 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   ])
 
   for (let cases = 0; cases < 2; cases++)
-    move(latest(backend, newOrder(backend, 'c1', PRODUCT.denture, doctor.userId)), draft)
+    move(latest(backend, newOrder(backend, 'c1', PRODUCT.denture, doctor.userId)), STATUS.incomplete)
   await as(DOCTOR)
   await page.goto('/#/pages/account/account')
   await expect(shown(page).getByText('余额')).toBeVisible()

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { draft, latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, test } from './fixture'
 
@@ -45,7 +46,7 @@ test('a finger sweeps across the teeth; what it has marked counts once it is con
 
 test('whoever parts a bridge on the whole screen is told that its product goes', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.denture)
-  move(latest(backend, order), draft)
+  move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
   order.stages[0].images = { produceRequirement: JSON.stringify(sampleBridge()) }
   await page.goto(`/#/create/dentureTeeth/create?orderId=${order.orderId}&brandId=3`)

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from '../../backend/app'
 import { receiveBatch } from '../../backend/batches'
-import { draft, latest, openStage, statusOf, submitted } from '../../backend/orders'
+import { latest, openStage, statusOf } from '../../backend/orders'
 import { orderAligners, receive } from '../../backend/samples/aligners'
 import { expect, stillPage, test } from './fixture'
 import { button, tap, tell } from './page'
@@ -106,7 +107,7 @@ test('a treatment ends with a retainer made from its last step', async ({ page, 
   await tap(page, '提 交')
   await expect(page).toHaveURL(detail)
   expect(sent(backend, `/stealth-order/submitEndTreatment/${orderId}/${stageId}`)).toHaveLength(1)
-  expect(statusOf(order)).toBe(submitted)
+  expect(statusOf(order)).toBe(STATUS.submitted)
   await page.goBack()
   await expect(page).toHaveURL(/home\/home$/)
 })
@@ -117,7 +118,7 @@ test('new models and all that was typed outlast the upload page, a reload and th
 }) => {
   const order = treatedCase(backend)
   const { orderId, clinicId } = order
-  const { id: stageId } = openStage(latest(backend, order), '结束治疗', draft)
+  const { id: stageId } = openStage(latest(backend, order), '结束治疗', STATUS.incomplete)
   const address = backend.state.addresses.find((one) => one.clinicId === clinicId)!
   const wizard = `/#/create/invisiblePages/overTreat/overTreatCreate?orderId=${orderId}&stageId=${stageId}`
 

@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder, submitted } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
 import { loseAnswer, press } from './page'
 
-const SHIPPED = 24
-const RECEIVED = 25
-
-function ordered(backend: Backend, orderType: OrderType, statuses = [submitted]): string {
+function ordered(backend: Backend, orderType: OrderType, statuses: number[] = [STATUS.submitted]): string {
   const { state } = backend
   const order = newOrder(backend, 'c3', orderType, 'u2')
   const { patientId } = state.patients.find(({ clinicId }) => clinicId === 'c3')!
@@ -109,7 +107,7 @@ test('an appliance is fetched from the usual address unless another is chosen, u
 test("a denture's warranty is read, traced and given to the patient", async ({ page, backend, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   backend.clock.set('2021-05-21 00:00:00')
-  const orderId = ordered(backend, PRODUCT.denture, [submitted, SHIPPED, RECEIVED])
+  const orderId = ordered(backend, PRODUCT.denture, [STATUS.submitted, STATUS.shipped, STATUS.received])
   backend.clock.set('2026-05-06 10:30:00')
   await open(page, orderId)
   await expect(page.getByText('服务到期日：2026-05-20')).toBeVisible()

@@ -21,10 +21,10 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'batches, the latest steps first, with what is still to be paid for',
     [
-      event(24, { ...batch(1, 0, 10), expressType: '顺丰', expressNo: 'SF1' }),
-      event(25, batch(2, 11, 20)),
-      event(23, { ...batch(1, 0, 10), expectDeliveryTime: '2026-05-11 10:30:00' }),
-      event(22, { doctorProgramName: '方案A', payType: 0 }),
+      event('shipped', { ...batch(1, 0, 10), expressType: '顺丰', expressNo: 'SF1' }),
+      event('received', batch(2, 11, 20)),
+      event('producing', { ...batch(1, 0, 10), expectDeliveryTime: '2026-05-11 10:30:00' }),
+      event('paid', { doctorProgramName: '方案A', payType: 0 }),
     ],
     {
       '生产阶段（11步～20步）': [
@@ -39,7 +39,7 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   ],
   [
     'a plan that was produced to its end',
-    [event(25, batch(1, 0, 40)), event(22, {})],
+    [event('received', batch(1, 0, 40)), event('paid', {})],
     {
       '生产阶段（0步～40步）': [expect.stringContaining('已签收')],
       生产下单: ['已付款 支付方式：'],
@@ -48,17 +48,17 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'plans to choose from, and those that were sent back',
     [
-      event(20, { programs: plans }),
-      event(14, { programId: 2, doctorProgramName: '方案B', remark: '先排齐' }),
-      event(16, {
+      event('planToProduce', { programs: plans }),
+      event('planPassed', { programId: 2, doctorProgramName: '方案B', remark: '先排齐' }),
+      event('planToChange', {
         programId: 1,
         doctorProgramName: '方案A',
         content: '再收一点',
         expectProgramTime: '2026-05-08 09:00',
       }),
-      event(31, { dataName: '初诊资料' }),
-      event(30),
-      event(6),
+      event('postDesigning', { dataName: '初诊资料' }),
+      event('postToDesign'),
+      event('toDesign'),
     ],
     {
       生产下单: [
@@ -71,12 +71,12 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   ],
   [
     'a restart whose aligners are ordered without a payment',
-    [event(21, {}), event(14, { programId: 1, doctorProgramName: '方案A' })],
+    [event('unpaid', {}), event('planPassed', { programId: 1, doctorProgramName: '方案A' })],
     { 生产下单: ['待付款 支付方式： [立即下单]'], '方案审核【方案A】': ['方案已通过 [查看3D方案]'] },
   ],
   [
     'a rough design that may be applied for',
-    [event(2, { ...rough, generalSchemeStatus: '待申请' }), event(1, { docUrl: 'a.pdf' })],
+    [event('submitted', { ...rough, generalSchemeStatus: '待申请' }), event('incomplete', { docUrl: 'a.pdf' })],
     {
       资料收集: [
         '待审核 大致方案：待申请 温馨提示：大致设计方案不作为矫治生产设计方案 原因说明：资料齐全 [查看资料] [大致方案申请]',
@@ -87,8 +87,8 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'a rough design that was given up, and one that is done',
     [
-      event(56, { ...rough, generalSchemeDoctorName: '大致方案', generalSchemeDesignProgress: '设计完成' }),
-      event(51, { ...rough, generalSchemeStatus: '取消设计' }),
+      event('fullPlanDone', { ...rough, generalSchemeDoctorName: '大致方案', generalSchemeDesignProgress: '设计完成' }),
+      { ...event('submitted', { ...rough, generalSchemeStatus: '取消设计' }), status: 51 },
     ],
     {
       资料收集: [
@@ -99,17 +99,24 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   ],
   [
     'a risk for which another series is better',
-    [event(58, { assessmentSeries: 'TEEN版', assessmentRemark: '替牙期', assessmentUrl: 'a.png', reason: '内部' })],
+    [
+      event('riskToAssess', {
+        assessmentSeries: 'TEEN版',
+        assessmentRemark: '替牙期',
+        assessmentUrl: 'a.png',
+        reason: '内部',
+      }),
+    ],
     { 资料收集: ['风险评估 评估报告： 评估内容：替牙期 [更换系列]'] },
   ],
   [
     'a risk that the dentist decides on',
-    [event(5, { lock: true })],
+    [event('dataRefused', { lock: true })],
     { 资料收集: ['不通过 [我已知晓风险，继续正畸治疗] [放弃当前正畸治疗，病例存档]'] },
   ],
   [
     'a treatment that was given up',
-    [event(5, { lock: true, giveUp: true })],
+    [event('dataRefused', { lock: true, giveUp: true })],
     { 资料收集: ['不通过 [放弃当前正畸治疗，病例存档]'] },
   ],
 ])('shows %s', (_, events, shown) => {
@@ -117,7 +124,7 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
 })
 
 it('leads to the payment of what is due: a plan without a sheet names none', async () => {
-  const view = scheduleView([event(25, batch(1, 0, 20))])
+  const view = scheduleView([event('received', batch(1, 0, 20))])
   const navigateTo = vi.spyOn(view.page, 'navigateTo').mockResolvedValue()
   for (const plan of plans) await payPlan(view, plan)
   const buttons = panelsOf(alignerSections(actions, unpaid), view)[0].steps[0].rows.flat() as Button[]

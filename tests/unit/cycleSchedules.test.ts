@@ -17,7 +17,12 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [
     'a plan that is offered though its models were refused',
     correctiveSections(false, vi.fn()),
-    [event(20, offered(-1)), event(14, plan), event(13, { ...plan, ...check }), event(2, { dataName: '初诊资料' })],
+    [
+      event('planToProduce', offered(-1)),
+      event('planPassed', plan),
+      event('planToReview', { ...plan, ...check }),
+      event('submitted', { dataName: '初诊资料' }),
+    ],
     {
       付款生产: [
         '生产治疗方案 温馨提示：请选择下面其中一项治疗方案，进行用于患者矫正治疗 治疗方案：计划A [立即下单] [查看报告]',
@@ -34,9 +39,9 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     'a paid plan: its check is read only, and tells how it was decided',
     correctiveSections(true, vi.fn()),
     [
-      event(22, { ...plan, payType: 0, mouthShape: '全颌' }),
-      event(20, offered(1)),
-      event(13, { ...plan, ...check, qcStatus: 1, qcResult: 0 }),
+      event('paid', { ...plan, payType: 0, mouthShape: '全颌' }),
+      event('planToProduce', offered(1)),
+      event('planToReview', { ...plan, ...check, qcStatus: 1, qcResult: 0 }),
     ],
     {
       付款生产: [
@@ -52,7 +57,14 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [
     'a plan that is changed, with its reason told once',
     correctiveSections(false, vi.fn()),
-    [event(16, { ...plan, content: '先排齐下颌', reason: '需重新设计', expectProgramTime: '2026-05-08 10:00:00' })],
+    [
+      event('planToChange', {
+        ...plan,
+        content: '先排齐下颌',
+        reason: '需重新设计',
+        expectProgramTime: '2026-05-08 10:00:00',
+      }),
+    ],
     {
       '矫治计划【计划A】': [
         '方案待调整（初诊资料） 预计出报告时间：2026-05-08 修改意见：先排齐下颌 原因说明：需重新设计 [查看报告]',
@@ -62,7 +74,7 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [
     'an appliance whose models are incomplete',
     cycleApplianceSections(vi.fn(), vi.fn()),
-    [event(1), event(4, { dataName: '初诊资料' }), event(2)],
+    [event('incomplete'), event('dataPassed', { dataName: '初诊资料' }), event('submitted')],
     { 资料收集: ['资料待完善 [完善资料]', '已通过（初诊资料） [查看资料]', '待审核'] },
   ],
 ])('shows %s', (_, sections, events, shown) => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { useOrderPage } from '@/common/order/useOrderPage'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { actionsOf, recordsOf } from '@/routes/order/detail/menu'
@@ -77,12 +78,17 @@ function laboratory(isAllowed: boolean) {
   })
 }
 
-const first = { stageName: '初诊阶段', status: 48 }
+const first = { stageName: '初诊阶段', status: STATUS.rejected }
 
 it.each<[OrderType, boolean, Partial<OrderRecord>, string | undefined]>([
-  [2, true, { stageName: '返工阶段', status: 47 }, '/create/dentureTeeth/overAgain?orderId=5&isRework=true'],
+  [
+    2,
+    true,
+    { stageName: '返工阶段', status: STATUS.accepted },
+    '/create/dentureTeeth/overAgain?orderId=5&isRework=true',
+  ],
   [2, false, first, '/create/dentureTeeth/overAgain?orderId=5&stageId=1'],
-  [2, false, { ...first, status: 47 }, undefined],
+  [2, false, { ...first, status: STATUS.accepted }, undefined],
   [7, true, {}, '/create/removeAppliance/overAgain?orderId=5&stageId=1&reworkType=afterSale'],
   [7, false, { ...first, stageName: '返工阶段' }, undefined],
 ])('type %i, allowed %s, %o: the after-sale rework opens %s', async (orderType, isAllowed, order, address) => {

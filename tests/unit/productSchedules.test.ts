@@ -2,11 +2,12 @@ import { expect, it, vi } from 'vitest'
 import { getStorage } from '@/host'
 import type { Plan, ProgressEvent } from '@/api/stage'
 import { type Button, type Section, panelsOf } from '@/common/schedule/section'
+import { STATUS } from '@/domain/order/orderStatus'
 import { retainer, sportsBraces } from '@/routes/order/detail/schedule/bracesSections'
 import { bracketGuideSections } from '@/routes/order/detail/schedule/bracketGuideSections'
 import { event, scheduleTexts, scheduleView } from './scheduleTexts'
 
-const ofPlan = (status: number, programId: number) =>
+const ofPlan = (status: keyof typeof STATUS, programId: number) =>
   event(status, { programId, doctorProgramName: `方案${programId}` })
 const described: Plan = { id: 2, programType: 1, isRefrence: true, refrenceUrl: 'https://files.test/2.pdf' }
 
@@ -15,13 +16,13 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     'sports braces on their way',
     sportsBraces,
     [
-      event(24, { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
-      event(23, { remark: '前牙加厚', content: '内部备注' }),
-      event(4, { dataName: '初诊资料' }),
-      event(5, { reason: '不清晰', docUrl: 'a.pdf' }),
-      event(2),
-      event(22),
-      event(21),
+      event('shipped', { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
+      event('producing', { remark: '前牙加厚', content: '内部备注' }),
+      event('dataPassed', { dataName: '初诊资料' }),
+      event('dataRefused', { reason: '不清晰', docUrl: 'a.pdf' }),
+      event('submitted'),
+      event('paid'),
+      event('unpaid'),
     ],
     {
       生产下单: ['已发货 物流信息：顺丰 SF1 [确认收货] [查看快递]', '生产中 【排产中】 备注：前牙加厚'],
@@ -33,8 +34,8 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     'retainers, counted while they are made',
     retainer,
     [
-      event(24, { produceInfo: { upSteps: 2 }, produceRequirement: '均包裹牙龈2mm;1mm' }),
-      event(23, { produceInfo: { upSteps: 2 }, produceRequirement: '均包裹牙龈2mm;1mm' }),
+      event('shipped', { produceInfo: { upSteps: 2 }, produceRequirement: '均包裹牙龈2mm;1mm' }),
+      event('producing', { produceInfo: { upSteps: 2 }, produceRequirement: '均包裹牙龈2mm;1mm' }),
     ],
     {
       生产下单: ['已发货', '生产中 【排产中】 生产数量：上颌：2个，下颌：0个 生产制作要求：均包裹牙龈2mm;1mm'],
@@ -44,13 +45,13 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     'the plans of a bracket guide, and its design from the first time',
     bracketGuideSections([described]),
     [
-      event(46),
-      event(23, { produceRequirement: '标品托槽', content: '加急' }),
-      ofPlan(14, 2),
-      ofPlan(13, 2),
-      event(30, { dataName: '第二次' }),
-      ofPlan(16, 1),
-      event(7, { dataName: '第一次' }),
+      event('toAccept'),
+      event('producing', { produceRequirement: '标品托槽', content: '加急' }),
+      ofPlan('planPassed', 2),
+      ofPlan('planToReview', 2),
+      event('postToDesign', { dataName: '第二次' }),
+      ofPlan('planToChange', 1),
+      event('toDesignAgain', { dataName: '第一次' }),
     ],
     {
       产品验收: ['待验收'],
@@ -65,7 +66,7 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
 })
 
 it('describes the treatment of a guide in its PDF, and loads the order anew afterwards', async () => {
-  const view = scheduleView([ofPlan(13, 2)])
+  const view = scheduleView([ofPlan('planToReview', 2)])
   view.page.navigateTo = vi.fn()
   const [review] = panelsOf(bracketGuideSections([described]), view)
   const buttons = review.steps[0].rows.flat() as Button[]

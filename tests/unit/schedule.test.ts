@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import {
   cycleStageFormat,
@@ -18,12 +19,13 @@ const event = (status: number, time: string, remark: object = {}) => ({
 })
 
 it('shows the creation of the order below the payments of its first stage', () => {
-  const payments = [event(21, '10:00:00'), event(22, '09:00:00')]
-  const events = [payments[0], event(30, '09:30:00'), payments[1]]
+  const payments = [event(STATUS.unpaid, '10:00:00'), event(STATUS.paid, '09:00:00')]
+  const events = [payments[0], event(STATUS.planPassed, '09:30:00'), payments[1]]
+  const statuses = [STATUS.unpaid, STATUS.paid]
   const stages = [{ id: 2 }, { id: 1 }]
-  expect(filterByStatus(events, [21, 22])).toEqual(payments)
-  expect(firstStepPayment(events, [21, 22], '', stages, { id: 2 })).toEqual(payments)
-  expect(firstStepPayment(events, [21, 22], '', stages, { id: 1 })).toEqual([
+  expect(filterByStatus(events, statuses)).toEqual(payments)
+  expect(firstStepPayment(events, statuses, '', stages, { id: 2 })).toEqual(payments)
+  expect(firstStepPayment(events, statuses, '', stages, { id: 1 })).toEqual([
     ...payments,
     { status: 'orderCreated', createTime: '2024-05-02 09:00:00' },
   ])
@@ -51,8 +53,15 @@ it('groups events by plan and tells of a defective model before its first event'
 
 it('takes the events of those plans that were laid before the dentist', () => {
   const ofPlan = (programId: string | undefined, status: number) => event(status, '10:00:00', { programId })
-  const events = [ofPlan('a', 16), ofPlan('b', 14), ofPlan('a', 13), ofPlan(undefined, 13), ofPlan(undefined, 14)]
-  expect(ofPlansWith(13, events, [13, 14, 16])).toEqual([events[0], events[2]])
+  const { planToReview, planPassed, planToChange } = STATUS
+  const events = [
+    ofPlan('a', planToChange),
+    ofPlan('b', planPassed),
+    ofPlan('a', planToReview),
+    ofPlan(undefined, planToReview),
+    ofPlan(undefined, planPassed),
+  ]
+  expect(ofPlansWith(planToReview, events, [planToReview, planPassed, planToChange])).toEqual([events[0], events[2]])
 })
 
 it('shows the batch with the latest steps first', () => {

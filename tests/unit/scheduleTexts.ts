@@ -1,9 +1,10 @@
 import * as host from '@/host'
 import type { ProgressEvent } from '@/api/stage'
 import { type Panel, type ScheduleView, type Section, panelsOf } from '@/common/schedule/section'
+import { STATUS } from '@/domain/order/orderStatus'
 
-export const event = (status: number, remark: ProgressEvent['remark'] = {}, createTime = '') => ({
-  status,
+export const event = (status: keyof typeof STATUS, remark: ProgressEvent['remark'] = {}, createTime = '') => ({
+  status: STATUS[status],
   remark,
   createTime,
 })

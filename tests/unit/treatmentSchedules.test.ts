@@ -29,11 +29,11 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     'appliances with the accessories of a rework',
     appliance,
     [
-      event(46, { checkPassTip: '只对义齿' }),
-      event(23, { produceRequirement: JSON.stringify([expander, { name: '保持器' }]) }),
-      event(9),
-      event(6, { dataName: '初诊资料' }),
-      event(5, { refundOrderPayInfo: '1', docUrl: 'a.pdf' }),
+      event('toAccept', { checkPassTip: '只对义齿' }),
+      event('producing', { produceRequirement: JSON.stringify([expander, { name: '保持器' }]) }),
+      event('designChecked'),
+      event('toDesign', { dataName: '初诊资料' }),
+      event('dataRefused', { refundOrderPayInfo: '1', docUrl: 'a.pdf' }),
     ],
     {
       产品验收: ['待验收 [验收合格] [返工]'],
@@ -45,7 +45,7 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [
     'a child whose plan is to be chosen',
     child,
-    [event(20, { programs: plans }), event(31), event(6), event(1)],
+    [event('planToProduce', { programs: plans }), event('postDesigning'), event('toDesign'), event('incomplete')],
     {
       付款生产: [
         `生产治疗方案 ${notice} 治疗方案：方案1 方案备注：先扩弓 [立即下单] [查看3D方案] 治疗方案：方案2 [立即下单] [查看3D方案]`,
@@ -58,12 +58,15 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     'a child whose plan is paid and made',
     child,
     [
-      event(46),
-      event(23, { produceRequirement: '[{"color":"蓝色","size":"M"},{"color":"粉色","num":2}]', content: '尽快' }),
-      event(22, { doctorProgramName: '方案2', payType: 0, invoiceType: 1 }),
-      event(20, { programs: paid }),
-      event(19),
-      event(6),
+      event('toAccept'),
+      event('producing', {
+        produceRequirement: '[{"color":"蓝色","size":"M"},{"color":"粉色","num":2}]',
+        content: '尽快',
+      }),
+      event('paid', { doctorProgramName: '方案2', payType: 0, invoiceType: 1 }),
+      event('planToProduce', { programs: paid }),
+      event('planChosen'),
+      event('toDesign'),
     ],
     {
       产品验收: ['待验收'],
@@ -89,23 +92,23 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'a tray that goes back with its impression',
     [
-      event(63, { hasPost: true }),
-      event(62, { produceId: 1 }),
-      event(61, { produceRequirement: { designRequire: 0 } }),
+      event('trayReceived', { hasPost: true }),
+      event('trayShipped', { produceId: 1 }),
+      event('trayProducing', { produceRequirement: { designRequire: 0 } }),
     ],
     { 托盘生产: [`托盘-已签收 ${trayBack} [上门取件]`, '托盘-已发货', '托盘-排产中 生产内容：个性化托盘：无设计要求'] },
   ],
   [
     'a tray whose denture is being designed',
-    [event(6), event(63, { hasPost: true })],
+    [event('toDesign'), event('trayReceived', { hasPost: true })],
     { 方案设计: ['方案设计中'], 托盘生产: ['托盘-已签收'] },
   ],
   [
     'a try-in that did not fit',
     [
-      event(72, { tryId: 1, tryResult: result, reason: '翘动', hasPost: true }),
-      event(70, { tryId: 1 }),
-      event(68, { tryId: 1, produceRequirement: pieces }),
+      event('tryInRejected', { tryId: 1, tryResult: result, reason: '翘动', hasPost: true }),
+      event('tryInReceived', { tryId: 1 }),
+      event('tryInProducing', { tryId: 1, produceRequirement: pieces }),
     ],
     {
       试戴验收: [`试戴-不合格 ${tryBack} 反馈结果：上颌-修复体1：不合格 返工原因：翘动 [上门取件]`],
@@ -115,10 +118,10 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'a denture that is made after its try-in',
     [
-      event(24, { produceId: 2 }),
-      event(23, { produceRequirement: pieces, remark: '尽快' }),
-      event(73, { tryId: 1, hasPost: true }),
-      event(68, { tryId: 1 }),
+      event('shipped', { produceId: 2 }),
+      event('producing', { produceRequirement: pieces, remark: '尽快' }),
+      event('tryInAccepted', { tryId: 1, hasPost: true }),
+      event('tryInProducing', { tryId: 1 }),
     ],
     {
       生产下单: ['已发货 [确认收货]', '生产中 【排产中】 生产内容：上颌-修复体1：修复牙位:14 / 基牙:13 备注：尽快'],
@@ -132,9 +135,9 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
 
 it('lets only the newest try be judged', () => {
   const events = [
-    ...[71, 70, 68].map((status) => event(status, { tryId: 2 })),
-    event(71, { tryId: 1 }),
-    event(68, { tryId: 1 }),
+    ...(['tryInToAccept', 'tryInReceived', 'tryInProducing'] as const).map((status) => event(status, { tryId: 2 })),
+    event('tryInToAccept', { tryId: 1 }),
+    event('tryInProducing', { tryId: 1 }),
   ]
   const panels = panelsOf(removable(events), scheduleView(events))
   const buttons = panels.map(({ title, steps }) => [
@@ -153,7 +156,7 @@ it('completes refused data of a rework on its own page, all others in the wizard
   const askRework = vi.fn()
   const navigateTo = vi.fn()
   const finish = (name: string) => {
-    const view = scheduleView([event(5)])
+    const view = scheduleView([event('dataRefused')])
     Object.assign(view.page, { navigateTo })
     view.schedule.stage = { id: 2, name }
     const [panel] = panelsOf(removableSections(view, askRework, nothing), { ...view, orderType: PRODUCT.removable })

@@ -1,5 +1,62 @@
 import type { Texts } from '@/utils/tableTypes'
 
+/** How an order or one of its stages stands, for whatever some code compares or lists. */
+export const STATUS = {
+  incomplete: 1,
+  submitted: 2,
+  cancelled: 3,
+  dataPassed: 4,
+  dataRefused: 5,
+  toDesign: 6,
+  toDesignAgain: 7,
+  designing: 8,
+  designChecked: 9,
+  designSent: 10,
+  planToReview: 13,
+  planPassed: 14,
+  planRefused: 15,
+  planToChange: 16,
+  planChanging: 17,
+  plansOffered: 18,
+  planChosen: 19,
+  planToProduce: 20,
+  unpaid: 21,
+  paid: 22,
+  producing: 23,
+  shipped: 24,
+  received: 25,
+  done: 26,
+  stopped: 27,
+  ignored: 29,
+  // A denture's posts; for aligners and children's treatments the same codes are the whole design.
+  postToDesign: 30,
+  postDesigning: 31,
+  postToReview: 35,
+  postProducing: 36,
+  abutmentChoosing: 41,
+  abutmentToConfirm: 42,
+  abutmentFeedback: 43,
+  abutmentConfirmed: 44,
+  toAccept: 46,
+  accepted: 47,
+  rejected: 48,
+  roughDesign: 50,
+  // The rough design that a clinic can ask for.
+  fullPlanDesigning: 55,
+  fullPlanDone: 56,
+  riskToAssess: 58,
+  paused: 59,
+  trayProducing: 61,
+  trayShipped: 62,
+  trayReceived: 63,
+  tryInProducing: 68,
+  tryInShipped: 69,
+  tryInReceived: 70,
+  tryInToAccept: 71,
+  tryInRejected: 72,
+  tryInAccepted: 73,
+} as const
+
 /** Order status as an order's own pages name it. */
 export const ORDER_STATUS: Texts = {
   1: '资料待完善',
@@ -74,4 +131,25 @@ export const ORDER_STATUS: Texts = {
 export const LIST_ORDER_STATUS: Texts = { ...ORDER_STATUS, 26: '治疗完成' }
 
 /** Statuses that ask the clinic to act. */
-export const ACTION_STATUS: readonly number[] = [1, 5, 10, 21, 24, 58, 13, 46, 35, 59]
+export const ACTION_STATUS: readonly number[] = [
+  STATUS.incomplete,
+  STATUS.dataRefused,
+  STATUS.designSent,
+  STATUS.planToReview,
+  STATUS.unpaid,
+  STATUS.shipped,
+  STATUS.postToReview,
+  STATUS.toAccept,
+  STATUS.riskToAssess,
+  STATUS.paused,
+]
+
+/** The clinic's data are missing, or were refused. */
+export const DATA_DUE: readonly number[] = [STATUS.incomplete, STATUS.dataRefused]
+
+/** The last aligners have arrived, or there will be none. */
+export const ALIGNERS_OVER: readonly number[] = [STATUS.received, STATUS.done, STATUS.stopped]
+
+/** All codes from the first up to the next one, which is not among them; some have no name. */
+export const statusRange = (first: number, next: number): number[] =>
+  Array.from({ length: next - first }, (_, step) => first + step)

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type Backend, createBackend } from '../../../backend/app'
 import { pay } from '../../../backend/sheets'
 import { ask } from './ask'
@@ -26,16 +27,16 @@ const progress = async (name: string) => {
   return get(`order/progress/${orderId}/${stageId}`)
 }
 
-test.each([
-  ['甲', 13, '初诊阶段'],
-  ['乙', 20, '初诊阶段'],
-  ['丙', 22, '初诊阶段'],
-  ['丁', 24, '初诊阶段'],
-  ['戊', 25, '初诊阶段'],
-  ['己', 1, '阶段重启1'],
-  ['辛', 59, '初诊阶段'],
-])('the case of 示例患者%s stands at %i', async (name, status, stageName) => {
-  expect(await caseOf(name)).toMatchObject({ status, stageName })
+test.each<[string, keyof typeof STATUS, string]>([
+  ['甲', 'planToReview', '初诊阶段'],
+  ['乙', 'planToProduce', '初诊阶段'],
+  ['丙', 'paid', '初诊阶段'],
+  ['丁', 'shipped', '初诊阶段'],
+  ['戊', 'received', '初诊阶段'],
+  ['己', 'incomplete', '阶段重启1'],
+  ['辛', 'paused', '初诊阶段'],
+])('the case of 示例患者%s stands at %s', async (name, status, stageName) => {
+  expect(await caseOf(name)).toMatchObject({ status: STATUS[status], stageName })
 })
 
 test('plans are offered with their payment; a first instalment leaves the last one due', async () => {
@@ -60,7 +61,7 @@ test('aligners are ordered once their plan is paid and the batch before has arri
   const { remark } = await progress('丁')
   await post(`stealth-place-order/confirmGoods/${remark.produceId}`)
   expect(await place('丁', 20, 40)).toBe('')
-  expect(await progress('丁')).toMatchObject({ status: 23, remark: { begin: 20, end: 40 } })
+  expect(await progress('丁')).toMatchObject({ status: STATUS.producing, remark: { begin: 20, end: 40 } })
 })
 
 test('a pause puts off the end of the warranty, once', async () => {
@@ -71,15 +72,15 @@ test('a pause puts off the end of the warranty, once', async () => {
   await post(`stealth-order/recoverTreatment/${orderId}`)
   const after = await end()
   expect(Date.parse(after) - Date.parse(before)).toBe(10 * 24 * 3600_000)
-  expect((await caseOf('辛')).status).toBe(25)
+  expect((await caseOf('辛')).status).toBe(STATUS.received)
   expect((await post(`stealth-order/pauseTreatment/${orderId}`)).message).toBe('每个病例只能暂停一次')
 })
 
 test('a pause ends by itself after a year', async () => {
   backend.clock.set('2028-03-10 09:30:00')
-  expect((await caseOf('辛')).status).toBe(59)
+  expect((await caseOf('辛')).status).toBe(STATUS.paused)
   backend.clock.set('2028-03-20 09:30:00')
-  expect((await caseOf('辛')).status).toBe(25)
+  expect((await caseOf('辛')).status).toBe(STATUS.received)
 })
 
 test('a treatment begins anew twice at no cost, then for a fee', async () => {
@@ -87,7 +88,7 @@ test('a treatment begins anew twice at no cost, then for a fee', async () => {
   const restart = async () => {
     const answer = await post(`stealth-order/stage-restart/${orderId}`)
     const order = backend.state.orders.find((one) => one.orderId === orderId)!
-    order.stages.at(-1)!.events.push({ status: 25, createTime: '', remark: {} })
+    order.stages.at(-1)!.events.push({ status: STATUS.received, createTime: '', remark: {} })
     return answer.extra.needPay
   }
   expect([await restart(), await restart(), await restart()]).toEqual([false, false, true])
@@ -110,7 +111,7 @@ test('a treatment ends once, with retainers where the form asks for them', async
   expect(batch).toMatchObject({ type: 5, attachJson: '{"retainerUp":5,"retainerDown":""}' })
   await post(`stealth-place-order/confirmGoods/${batch.id}`)
   backend.lab.step(orderId, '完成治疗')
-  expect((await caseOf('戊')).status).toBe(26)
+  expect((await caseOf('戊')).status).toBe(STATUS.done)
   expect((await post(`stealth-order/saveEndTreatment/${orderId}/${ending}`)).code).toBe(500)
 })
 
@@ -141,7 +142,7 @@ test('who has paid for a series pays to move on from it, and for aligners beyond
     [15, 80_500],
   ])
   pay(backend, sheetOf(produceId), { payType: 0 })
-  expect(await progress('戊')).toMatchObject({ status: 23, remark: { produceId, begin: 6, end: 35 } })
+  expect(await progress('戊')).toMatchObject({ status: STATUS.producing, remark: { produceId, begin: 6, end: 35 } })
   pay(backend, sheetOf(payInfoId), { payType: 0 })
   expect(await get(`order/detail/${orderId}`)).toMatchObject({ brandSerie: '极光版' })
 })

@@ -1,9 +1,10 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { makeBatch, shipBatch } from '../../../backend/batches'
-import { latest, move, submitted } from '../../../backend/orders'
+import { latest, move } from '../../../backend/orders'
 import { sendPlan } from '../../../backend/plans'
 import { ask } from './ask'
 
@@ -49,7 +50,7 @@ test('a later save keeps what it does not name, and the detail knows patient and
   })
   const { data } = await get(`/tayuline-api/order/detail/${orderId}`)
   expect(data).toMatchObject({
-    status: 1,
+    status: STATUS.incomplete,
     doctorName: '测试医生',
     brandName: '棠岳澈',
     brandSerie: 'TEEN版',
@@ -97,9 +98,9 @@ test('a clinic reaches no case and no patient of another', async () => {
     backend,
     backend.state.orders.find((one) => one.orderId === orderId)!,
   )
-  const [plan, batch] = [sendPlan(at), makeBatch(at, {}, 23)]
+  const [plan, batch] = [sendPlan(at), makeBatch(at, {}, STATUS.producing)]
   shipBatch(backend, batch.id)
-  move(at, submitted)
+  move(at, STATUS.submitted)
   const { dataId } = at.stage.events.at(-1)!.remark
   await tokenOf('13800000001')
   const other = (await post('/tenant-api/v1/get-token?clinicId=c1&currentUserId=u1', {}, '')).data

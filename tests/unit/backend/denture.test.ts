@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { held } from '../../../backend/purse'
@@ -57,16 +58,25 @@ const receive = async (orderId: string) => {
 
 test('a denture from the paper form to its acceptance', async () => {
   const orderId = await quickOrder()
-  expect(await progress(orderId)).toMatchObject({ status: 2, remark: { dataName: '初诊资料' }, states: [] })
+  expect(await progress(orderId)).toMatchObject({
+    status: STATUS.submitted,
+    remark: { dataName: '初诊资料' },
+    states: [],
+  })
   expect((await post('denture-order/quickOrder', { orderId })).code).toBe(500)
 
   lab(orderId, '通过', '设计', '送审')
   expect((await decide(orderId, false, '邻接紧一点')).status).toBe(204)
   expect((await decide(orderId, true)).status).toBe(409)
   expect(await progress(orderId)).toMatchObject({
-    status: 16,
+    status: STATUS.planToChange,
     remark: { conversation: { content: '邻接紧一点' }, doctorProgramName: '方案1' },
-    states: [{ status: 2 }, { status: 4 }, { status: 6 }, { status: 13 }],
+    states: [
+      { status: STATUS.submitted },
+      { status: STATUS.dataPassed },
+      { status: STATUS.toDesign },
+      { status: STATUS.planToReview },
+    ],
   })
   lab(orderId, '重新设计', '送审')
   expect((await decide(orderId, true)).status).toBe(204)
@@ -80,14 +90,17 @@ test('a denture from the paper form to its acceptance', async () => {
   expect(JSON.parse(remark.produceRequirement).dentures).toMatchObject([{ position: '13-12-11' }])
   expect((await receive(orderId)).code).toBe(500)
   lab(orderId, '发货')
-  expect(await progress(orderId)).toMatchObject({ status: 24, remark: { expressNo: expect.stringMatching(/^SF\d+$/) } })
+  expect(await progress(orderId)).toMatchObject({
+    status: STATUS.shipped,
+    remark: { expressNo: expect.stringMatching(/^SF\d+$/) },
+  })
   await receive(orderId)
-  expect((await detail(orderId)).status).toBe(46)
+  expect((await detail(orderId)).status).toBe(STATUS.toAccept)
 
   const check = () => post(`denture-order/check/${orderId}`, { checkStatus: true, imageInfo: { orderId } })
   expect((await check()).code).toBe(200)
   expect((await check()).code).toBe(500)
-  expect((await detail(orderId)).status).toBe(47)
+  expect((await detail(orderId)).status).toBe(STATUS.accepted)
   expect((await post(`denture-order/warranty/${orderId}`)).data).toMatchObject({ warrantyTime: '2026-05-06 09:30:00' })
 })
 
@@ -102,16 +115,16 @@ test('a refused denture is made anew, and refused data of the rework are sent ag
   const imageInfo = { orderId, reworkPosition, reworkReason: '颜色：偏黄', dentureProgramDecision: true }
   await post(`denture-order/check/${orderId}`, { checkStatus: false, imageInfo })
   expect(await stages(orderId)).toMatchObject([{ name: '初诊阶段' }, { name: '返工阶段' }])
-  expect(await progress(orderId)).toMatchObject({ status: 2, isVerify: false, existNoPay: false })
+  expect(await progress(orderId)).toMatchObject({ status: STATUS.submitted, isVerify: false, existNoPay: false })
 
   lab(orderId, '返工报价', '不通过')
-  expect(await progress(orderId)).toMatchObject({ status: 5, isVerify: true, existNoPay: true })
+  expect(await progress(orderId)).toMatchObject({ status: STATUS.dataRefused, isVerify: true, existNoPay: true })
   const stageId = (await stages(orderId))[1].id
   await post('image/image/save', { ...imageInfo, stageId, reworkReason: '形态：过大' })
   expect(await stages(orderId)).toHaveLength(2)
   // The clinic has left the design of the rework to the laboratory.
   lab(orderId, '通过', '设计', '送审', '排产', '发货')
-  expect((await detail(orderId)).status).toBe(24)
+  expect((await detail(orderId)).status).toBe(STATUS.shipped)
 })
 
 test('abutments are chosen, posts made and crowns tried in before the final work', async () => {
@@ -128,7 +141,10 @@ test('abutments are chosen, posts made and crowns tried in before the final work
   ])
   const audit = (body: object) => post('denture-order/analog-audit', { dataId, ...body })
   await audit({ auditStatus: false, feedbackReason: '穿龈过高', feedbackImages: '' })
-  expect(await progress(orderId)).toMatchObject({ status: 43, remark: { feedbackReason: '穿龈过高' } })
+  expect(await progress(orderId)).toMatchObject({
+    status: STATUS.abutmentFeedback,
+    remark: { feedbackReason: '穿龈过高' },
+  })
   lab(orderId, '送选型')
   await audit({ auditStatus: true })
   expect((await audit({ auditStatus: true })).code).toBe(500)
@@ -141,7 +157,7 @@ test('abutments are chosen, posts made and crowns tried in before the final work
     implants: [],
   })
   await receive(orderId)
-  expect(await detail(orderId)).toMatchObject({ status: 46, stageName: '试戴阶段', stageType: 5 })
+  expect(await detail(orderId)).toMatchObject({ status: STATUS.toAccept, stageName: '试戴阶段', stageType: 5 })
   await post(`denture-order/tryOn/feedback/${orderId}`, { checkStatus: true, feedbackType: 0, imageInfo: {} })
   expect((await stages(orderId)).map(({ name }: { name: string }) => name)).toEqual([
     '初诊阶段',
@@ -150,15 +166,15 @@ test('abutments are chosen, posts made and crowns tried in before the final work
   ])
 
   lab(orderId, '通过', '基桩设计', '基桩送审')
-  expect(await progress(orderId)).toMatchObject({ status: 35, remark: { programName: '桩核方案' } })
+  expect(await progress(orderId)).toMatchObject({ status: STATUS.postToReview, remark: { programName: '桩核方案' } })
   await decide(orderId, true)
   lab(orderId, '基桩排产')
-  expect(await progress(orderId)).toMatchObject({ status: 36 })
+  expect(await progress(orderId)).toMatchObject({ status: STATUS.postProducing })
   lab(orderId, '设计', '送审')
   await decide(orderId, true)
   expect(() => lab(orderId, '试戴排产')).toThrow('排产')
   lab(orderId, '排产', '发货')
-  expect((await detail(orderId)).status).toBe(24)
+  expect((await detail(orderId)).status).toBe(STATUS.shipped)
 })
 
 test('an order of the wizard is paid first; cancelled, its money goes to the balance', async () => {
@@ -174,24 +190,24 @@ test('an order of the wizard is paid first; cancelled, its money goes to the bal
   const produceRequirement = JSON.stringify({ dentures: [crown], markUp: { markUpNum: 2, percentage: 10 } })
   await post('image/image/save', { orderId, produceRequirement })
   await post(`order/submit/${orderId}?equityPackageId=1`)
-  expect(await progress(orderId)).toMatchObject({ status: 21, existNoPay: true })
+  expect(await progress(orderId)).toMatchObject({ status: STATUS.unpaid, existNoPay: true })
 
   const sheet = backend.state.sheets.at(-1)!
   pay(backend, sheet, { payType: 0 })
   expect(sheet.paid).toMatchObject({ third: 67800 + 9950, balance: 0 })
   expect(() => pay(backend, sheet, { payType: 0 })).toThrow('已支付')
   const { status, remark } = await progress(orderId)
-  expect(status).toBe(2)
+  expect(status).toBe(STATUS.submitted)
   expect((await post('image/image/save', { orderId, produceRequirement: '' })).message).toBe('病例已提交，不能修改')
 
   await post('order/cancelOrder', { dataId: remark.dataId, reason: '牙位选错' })
   expect(await progress(orderId)).toMatchObject({
-    status: 3,
+    status: STATUS.cancelled,
     states: [
-      { status: 1 },
-      { status: 21 },
-      { status: 22 },
-      { status: 2, remark: { refundOrderPayInfo: `${sheet.payInfoId}` } },
+      { status: STATUS.incomplete },
+      { status: STATUS.unpaid },
+      { status: STATUS.paid },
+      { status: STATUS.submitted, remark: { refundOrderPayInfo: `${sheet.payInfoId}` } },
     ],
   })
   expect(held(backend, 'c3', 'balance')).toBe(77750)

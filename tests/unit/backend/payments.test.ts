@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
 import { PRODUCT } from '@/domain/products'
@@ -78,7 +79,7 @@ test.each(ways)('the sum on the button is what is paid by %s', async (_, payType
   const { paid } = sheetOf(orderPayId)
   expect(paid).toMatchObject({ payType, balance: fromBalance, third: 64000 - fromBalance - fromCredit })
   expect(held(backend, 'c4', 'quota')).toBe(2_000_000 - fromCredit)
-  expect(await statusOf(orderId)).toBe(2)
+  expect(await statusOf(orderId)).toBe(STATUS.submitted)
   expect((await clinic.saveDenture(orderId)).data).toEqual({})
 })
 
@@ -136,7 +137,7 @@ test('an order that points pay for altogether goes on at once', async () => {
   backend.state.entries.push({ ...backend.state.entries[0], purse: 'points', amount: 67800 - points })
   expect((await clinic.saveDenture(orderId, { useIntegration: 67800 })).data).toEqual({})
   expect(held(backend, 'c4', 'points')).toBe(0)
-  expect(await statusOf(orderId)).toBe(2)
+  expect(await statusOf(orderId)).toBe(STATUS.submitted)
 })
 
 test('of two plans one is paid, in instalments; an expert who was paid before counts with the last', async () => {
@@ -189,7 +190,7 @@ test('orders that are paid together cost what the list and the parcels add up to
   expect(await clinic.get(`pay/getPayAmount?orderPayId=${orderPayId}`)).toBe(1318)
   await clinic.post('clinic/balancePay', { orderPayId, password })
   expect(purses()[0]).toBe(balance - 131800)
-  expect(await Promise.all(orders.map(statusOf))).toEqual([2, 2])
+  expect(await Promise.all(orders.map(statusOf))).toEqual([STATUS.submitted, STATUS.submitted])
   expect((await clinic.post('order-pay-info/mergePay', merge)).code).toBe(500)
 })
 
@@ -237,7 +238,7 @@ test('nobody pays from what is not theirs to spend, nor by a link that has ended
   backend.clock.advance(31 * 60_000)
   expect((await press(`/web/done/friend?code=${code}`)).status).toBe(409)
   expect((await clinic.post('clinic/checkPayInfo')).data.amount).toBe(100)
-  expect(await statusOf(orderId)).toBe(21)
+  expect(await statusOf(orderId)).toBe(STATUS.unpaid)
 })
 
 test('orders of the second company have purses of their own, and are not paid with others', async () => {

@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
-import { latest, move, newOrder, statusOf, submitted } from '../../../backend/orders'
+import { latest, move, newOrder, statusOf } from '../../../backend/orders'
 import { decide } from '../../../backend/plans'
 import { newSheet, pay } from '../../../backend/sheets'
 
@@ -19,7 +20,7 @@ it.each<[OrderType, string[]]>([
   backend.reset()
   const order = newOrder(backend, 'c3', orderType)
   const { orderId, clinicId } = order
-  move(latest(backend, order), submitted)
+  move(latest(backend, order), STATUS.submitted)
   for (const step of steps) {
     const plan = backend.state.plans.at(-1)
     if (step === '医生通过') decide(backend, plan!.id, true)
@@ -27,5 +28,5 @@ it.each<[OrderType, string[]]>([
       pay(backend, newSheet(backend, { kind: 1, orderId, clinicId, planId: plan!.id }), { payType: 0 })
     else backend.lab.step(orderId, step)
   }
-  expect(statusOf(order)).toBe(24)
+  expect(statusOf(order)).toBe(STATUS.shipped)
 })

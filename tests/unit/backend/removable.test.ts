@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
-import { latest, move, newOrder, submitted } from '../../../backend/orders'
+import { latest, move, newOrder } from '../../../backend/orders'
 import { decide } from '../../../backend/plans'
 import { sampleDesign } from '../../../backend/samples/removable'
 import { pay } from '../../../backend/sheets'
@@ -25,7 +26,7 @@ function sendDenture(images: ImageRecord): string {
   const order = newOrder(backend, 'c4', PRODUCT.removable, 'u4')
   const at = latest(backend, order)
   at.stage.images = images
-  move(at, submitted)
+  move(at, STATUS.submitted)
   return order.orderId
 }
 
@@ -61,21 +62,22 @@ test('a denture with a tray is tried in until it fits, and then made', async () 
   const check = (checkStatus: boolean, more: object = {}) =>
     clinic.post(`removable/tryCheck/${orderId}`, { checkStatus, ...more })
   await check(false, { result: '[]', reason: '翘动', image: 'a.png' })
-  expect(lastEvent(orderId)).toMatchObject({ status: 72, remark: { reason: '翘动', hasPost: true } })
+  expect(lastEvent(orderId)).toMatchObject({ status: STATUS.tryInRejected, remark: { reason: '翘动', hasPost: true } })
   expect((await check(true)).message).toBe('当前状态不能反馈试戴结果')
 
   lab(orderId, '试戴排产', '发货')
   await receive()
   await check(true)
+  const listed: number[] = [STATUS.tryInProducing, STATUS.tryInRejected, STATUS.tryInAccepted]
   const tries = backend.state.orders
     .at(-1)!
-    .stages[0].events.flatMap(({ status, remark }) => ([68, 72, 73].includes(status) ? [[status, remark.tryId]] : []))
+    .stages[0].events.flatMap(({ status, remark }) => (listed.includes(status) ? [[status, remark.tryId]] : []))
   const [first, second] = backend.state.batches.filter((one) => one.orderId === orderId && one.type === 4)
   expect(tries).toEqual([
-    [68, first.id],
-    [72, first.id],
-    [68, second.id],
-    [73, second.id],
+    [STATUS.tryInProducing, first.id],
+    [STATUS.tryInRejected, first.id],
+    [STATUS.tryInProducing, second.id],
+    [STATUS.tryInAccepted, second.id],
   ])
   lab(orderId, '排产', '发货')
   await receive()

@@ -1,11 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { type App, createApp, defineComponent, h, nextTick, ref } from 'vue'
+import { type App, KeepAlive, createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
-import { useImageRecord } from '@/common/photos/useImageRecord'
+import { type CaseImages, useImageRecord } from '@/common/photos/useImageRecord'
 import { showToast } from '@/host'
 import type { ImageRecord } from '@/domain/records/image'
 import { useDesignStore } from '@/store/design'
+import { Refused } from '@/utils/submit'
 
 vi.mock('@/host', async (original) => ({
   ...(await original<object>()),
@@ -18,29 +19,31 @@ vi.mock('@/api/caseCreation', () => ({ imageDetail: vi.fn(), queryOrderTemp: vi.
 const photo = (photoName: string) => ({ photoName, url: `image/${photoName}.png`, version: '1' })
 const model = (photoName: string) => ({ photoName, url: `model/${photoName}.stl`, version: '1' })
 const SCAN_ROD = '●扫描杆品牌：安特●'
-const names = (record: ImageRecord | false) => record && record.imageInfoList!.map(({ photoName }) => photoName)
-
-/** A block that gives back what it was filled with, changed by `answer`. */
-const block = (expose: (filled: () => ImageRecord) => object) =>
-  defineComponent((_, { expose: show }) => {
-    const filled = ref<ImageRecord>({})
-    const fill = (record: ImageRecord) => (filled.value = record)
-    show({ setImageInfo: fill, setModelInfo: fill, ...expose(() => filled.value) })
-    return () => h('i')
-  })
+const names = (record: ImageRecord) => record.imageInfoList!.map(({ photoName }) => photoName)
 
 const pointAt = vi.fn()
-const Photos = block((filled) => {
-  const photos = () => ({
-    imageList: [...(filled().imageInfoList ?? []).filter(({ url }) => url.startsWith('image')), photo('added')],
-    imagePathId: 'path',
-  })
-  return { pointAt, getUploadData: async () => photos(), storedPhotos: photos }
-})
-const Models = block(() => {
-  const models = () => ({ postModel: false, modelLists: [model('fileMandible')], produceRemark: SCAN_ROD })
-  return { getUploadData: models, givenModels: models }
-})
+/** Gives back what it was filled with, and one more. */
+const Photos = defineComponent(
+  ({ images }: { images: CaseImages }) => {
+    let filled: ImageRecord = {}
+    const photos = () => ({
+      imageList: [...(filled.imageInfoList ?? []).filter(({ url }) => url.startsWith('image')), photo('added')],
+      imagePathId: 'path',
+    })
+    const setImageInfo = (record: ImageRecord) => void (filled = record)
+    images.holdPhotos({ pointAt, setImageInfo, getUploadData: async () => photos(), storedPhotos: photos })
+    return () => h('i')
+  },
+  { props: ['images'] },
+)
+const Models = defineComponent(
+  ({ images }: { images: CaseImages }) => {
+    const models = () => ({ postModel: false, modelLists: [model('fileMandible')], produceRemark: SCAN_ROD })
+    images.holdModels({ setModelInfo: () => {}, getUploadData: models, givenModels: models })
+    return () => h('i')
+  },
+  { props: ['images'] },
+)
 
 let app: App
 const openCase = { orderId: '7', stageId: null }
@@ -51,9 +54,9 @@ function step(required?: Record<string, string>, reload = async () => {}) {
   let images!: ReturnType<typeof useImageRecord>
   app = createApp(
     defineComponent(() => {
-      images = useImageRecord(openCase, required)
+      images = useImageRecord(openCase, { required })
       images.follow(reload)
-      return () => [hasPhotos.value && h(Photos, { ref: 'photos' }), hasModels.value && h(Models, { ref: 'models' })]
+      return () => [h(KeepAlive, hasPhotos.value && h(Photos, { images })), hasModels.value && h(Models, { images })]
     }),
   )
   app.mount(document.createElement('div'))
@@ -81,6 +84,17 @@ it.each([
   const record = await images.read(false)
   expect(names(record)).toEqual(files)
   expect(record).toMatchObject({ orderId: '7', produceRemark })
+})
+
+it('leaves a block out that is put aside, and finds it again as it was', async () => {
+  const images = step()
+  await images.load()
+  hasPhotos.value = false
+  await nextTick()
+  expect(names(await images.read(false))).toEqual(['faceSmile', 'fileMandible'])
+  hasPhotos.value = true
+  await nextTick()
+  expect(names(await images.read(false))).toEqual(['faceSmile', 'added', 'fileMandible'])
 })
 
 it('takes what the upload page brought, once, and before what was typed or stored', async () => {
@@ -125,7 +139,7 @@ it('leaves what the upload page brought to the next visit when the step is gone'
 it('refuses without a required photo, and points at its place', async () => {
   const images = step({ faceSmile: '请上传正面微笑照图片', maxilla: '请上传上颌颌面图片' })
   await images.load()
-  expect(await images.read(true)).toBe(false)
+  await expect(images.read(true)).rejects.toThrow(Refused)
   expect(showToast).toHaveBeenCalledExactlyOnceWith('请上传上颌颌面图片')
   expect(pointAt).toHaveBeenCalledWith('maxilla')
   expect(await images.read(false)).toBeTruthy()

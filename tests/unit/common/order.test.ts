@@ -4,6 +4,7 @@ import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { refundRows } from '@/common/pay/refundText'
 import { goMallProductDetail } from '@/common/shop/mallProduct'
 import { headerStatus } from '@/domain/order/headerStatus'
+import { STATUS } from '@/domain/order/orderStatus'
 import { productSeriesFormat } from '@/domain/order/quickSeries'
 import { PRODUCT } from '@/domain/products'
 
@@ -91,15 +92,15 @@ it('starts quick creation with a series', async () => {
 })
 
 it.each([
-  [{ orderType: PRODUCT.denture, status: 46, stageType: 5 }, '待反馈'],
-  [{ orderType: PRODUCT.denture, status: 46 }, '待验收'],
-  [{ orderType: PRODUCT.denture, status: 35 }, '方案待审核'],
-  [{ orderType: PRODUCT.child, status: 35 }, '方案设计中'],
-  [{ orderType: PRODUCT.child, status: 21, stageType: 2 }, '待下单'],
+  [{ orderType: PRODUCT.denture, status: STATUS.toAccept, stageType: 5 }, '待反馈'],
+  [{ orderType: PRODUCT.denture, status: STATUS.toAccept }, '待验收'],
+  [{ orderType: PRODUCT.denture, status: STATUS.postToReview }, '方案待审核'],
+  [{ orderType: PRODUCT.child, status: STATUS.postToReview }, '方案设计中'],
+  [{ orderType: PRODUCT.child, status: STATUS.unpaid, stageType: 2 }, '待下单'],
   [{ orderType: PRODUCT.removable, status: 66 }, '方案设计中'],
-  [{ orderType: PRODUCT.sportsBraces, status: 23 }, '排产中'],
-  [{ orderType: PRODUCT.sportsBraces, status: 24 }, '已发货'],
-  [{ orderType: PRODUCT.aligner, status: 18 }, '-'],
+  [{ orderType: PRODUCT.sportsBraces, status: STATUS.producing }, '排产中'],
+  [{ orderType: PRODUCT.sportsBraces, status: STATUS.shipped }, '已发货'],
+  [{ orderType: PRODUCT.aligner, status: STATUS.plansOffered }, '-'],
 ])('%o is called %s at the head of its page', (order, text) => expect(headerStatus(order)).toBe(text))
 
 it.each([

@@ -8,6 +8,7 @@ import * as actions from '@/common/schedule/orderActions'
 import { type Panel, type ScheduleView, panelsOf } from '@/common/schedule/section'
 import { reworkForm } from '@/common/schedule/sections'
 import { type Schedule, useSchedule } from '@/common/schedule/useSchedule'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { dentureSections } from '@/routes/order/detail/schedule/dentureSections'
 
@@ -145,8 +146,11 @@ const texts = ({ steps }: Panel) =>
     return [status + beside.map(({ text }) => `（${text}）`).join(''), ...items].join(' ')
   })
 
-const event = (status: number, remark: ProgressEvent['remark'] = {}) => ({ status, remark })
-const ofPlan = (status: number, programId: number, name = '方案') =>
+const event = (status: keyof typeof STATUS, remark: ProgressEvent['remark'] = {}) => ({
+  status: STATUS[status],
+  remark,
+})
+const ofPlan = (status: keyof typeof STATUS, programId: number, name = '方案') =>
   event(status, { programId, programName: name, doctorProgramName: name })
 
 const denture = (view: ScheduleView) =>
@@ -155,17 +159,25 @@ const denture = (view: ScheduleView) =>
 it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
   [
     'an order that waits for its payment',
-    [event(21)],
+    [event('unpaid')],
     first,
     { 付款创建: ['待付款 [立即付款] [修改资料]', '订单已创建'] },
   ],
-  ['its later stage', [event(2), event(21)], rework, { 资料收集: ['待审核 [查看资料]'], 付款创建: ['待付款'] }],
+  [
+    'its later stage',
+    [event('submitted'), event('unpaid')],
+    rework,
+    { 资料收集: ['待审核 [查看资料]'], 付款创建: ['待付款'] },
+  ],
   [
     'data that were refused once',
     [
-      { ...event(5, { docUrl: 'a.pdf', reason: '不清晰', refundOrderPayInfo: '1,2' }), existNoPay: true },
-      event(4),
-      event(2, { dataId: 7 }),
+      {
+        ...event('dataRefused', { docUrl: 'a.pdf', reason: '不清晰', refundOrderPayInfo: '1,2' }),
+        existNoPay: true,
+      },
+      event('dataPassed'),
+      event('submitted', { dataId: 7 }),
     ],
     first,
     {
@@ -176,15 +188,20 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
       ],
     },
   ],
-  ['data that are looked at', [event(2, { dataId: 7 })], first, { 资料收集: ['待审核 [查看资料] [取消订单]'] }],
+  [
+    'data that are looked at',
+    [event('submitted', { dataId: 7 })],
+    first,
+    { 资料收集: ['待审核 [查看资料] [取消订单]'] },
+  ],
   [
     'plans, of which one was never laid before the dentist',
     [
-      event(7, { dataName: '返工资料' }),
-      event(16, { programId: 1, conversation: { createTime: '5-2', content: '收一点' } }),
-      ofPlan(14, 2),
-      ofPlan(13, 1),
-      event(6),
+      event('toDesignAgain', { dataName: '返工资料' }),
+      event('planToChange', { programId: 1, conversation: { createTime: '5-2', content: '收一点' } }),
+      ofPlan('planPassed', 2),
+      ofPlan('planToReview', 1),
+      event('toDesign'),
     ],
     first,
     {
@@ -195,10 +212,10 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
   [
     'posts, which are made before the crowns',
     [
-      event(36, { produceRequirement: '{"postCore":[{"position":"11"}]}' }),
-      ofPlan(14, 1, '桩核A'),
-      ofPlan(35, 1, '桩核A'),
-      event(30),
+      event('postProducing', { produceRequirement: '{"postCore":[{"position":"11"}]}' }),
+      ofPlan('planPassed', 1, '桩核A'),
+      ofPlan('postToReview', 1, '桩核A'),
+      event('postToDesign'),
     ],
     first,
     {
@@ -209,16 +226,20 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
   ],
   [
     'abutments',
-    [event(42, { dataId: 7 }), event(43, { feedbackReason: '太长' }), event(41)],
+    [
+      event('abutmentToConfirm', { dataId: 7 }),
+      event('abutmentFeedback', { feedbackReason: '太长' }),
+      event('abutmentChoosing'),
+    ],
     first,
     { 基台确认: ['待确认 [查看基台型号]', '反馈 反馈意见：太长', '基台选型中'] },
   ],
-  ['an abutment that is being chosen', [event(41)], first, { 基台确认: ['基台选型中'] }],
+  ['an abutment that is being chosen', [event('abutmentChoosing')], first, { 基台确认: ['基台选型中'] }],
   [
     'what is produced and shipped',
     [
-      event(24, { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
-      event(23, {
+      event('shipped', { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
+      event('producing', {
         produceRequirement: [
           { position: '13-12', color: null },
           { position: '36', implantSystem: 'x', analog: true },
@@ -237,13 +258,13 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
   ],
   [
     'a product that has arrived',
-    [event(46, { checkPassTip: '先试戴' })],
+    [event('toAccept', { checkPassTip: '先试戴' })],
     first,
     { 产品验收: ['待验收 [验收合格] [返工] 先试戴'] },
   ],
   [
     'a try-in',
-    [event(46), event(47, { feedbackType: 0 }), event(48)],
+    [event('toAccept'), event('accepted', { feedbackType: 0 }), event('rejected')],
     { id: 3, name: '试戴阶段' },
     { 试戴反馈: ['待反馈 [试戴反馈]', '原模型制作', ''] },
   ],
@@ -256,13 +277,16 @@ it('keeps the panels of one section apart, the same one under the same name when
   const steps = (events: ProgressEvent[]) => events.map((one) => [one])
   const ids = (...events: Partial<ProgressEvent>[]) =>
     panelsOf([{ key: 'batch', title: '', steps }], viewOf(events)).map(({ id, urgent }) => `${id} ${urgent}`)
-  expect(ids(event(23, { produceUrgent: true }))).toEqual(['batch_1 true'])
-  expect(ids(event(23), event(23, { produceUrgent: true }))).toEqual(['batch_2 false', 'batch_1 true'])
+  expect(ids(event('producing', { produceUrgent: true }))).toEqual(['batch_1 true'])
+  expect(ids(event('producing'), event('producing', { produceUrgent: true }))).toEqual([
+    'batch_2 false',
+    'batch_1 true',
+  ])
 })
 
 it('offers the price form of the newest data only', () => {
-  const data = [event(2, { dataId: 8 }), event(2, { dataId: 7 })]
-  const section = { key: 'data', title: '', steps: [2], items: [reworkForm] }
+  const data = [event('submitted', { dataId: 8 }), event('submitted', { dataId: 7 })]
+  const section = { key: 'data', title: '', steps: [STATUS.submitted], items: [reworkForm] }
   expect(panelsOf([section], viewOf(data)).flatMap(texts)).toEqual(['待审核 [返工确认单]', '待审核'])
 })
 

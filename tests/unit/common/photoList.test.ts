@@ -3,6 +3,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import Colorimetric from '@/common/photos/Colorimetric.vue'
+import { Refused } from '@/utils/submit'
 
 vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
@@ -16,7 +17,7 @@ vi.mock('@/host', async (original) => ({
 
 function show(stored: string[]) {
   const paths = ref(stored)
-  const photos = ref<{ getUploadData: () => Promise<string[] | false> }>()
+  const photos = ref<{ getUploadData: () => Promise<string[]> }>()
   const root = document.createElement('div')
   const draw = () =>
     h(Colorimetric, { ref: photos, colorimetric: paths.value, 'onUpdate:colorimetric': (now) => (paths.value = now!) })
@@ -49,10 +50,10 @@ it('saves the photos once all have arrived; those on their way count, and a refu
   await vi.waitFor(() => expect(tiles()).toHaveLength(10))
   expect(vi.mocked(host.pickPictures).mock.lastCall?.[0]).toMatchObject({ count: 2, sources: ['album'] })
 
-  const first = save()
+  const first = expect(save()).rejects.toThrow(Refused)
   await answer({ code: 200, data: { path: 'a' } })
   await answer({ code: 500, message: '图片过大' })
-  expect(await first).toBe(false)
+  await first
   expect(vi.mocked(host.showToast).mock.calls).toEqual([['图片过大'], ['有照片未上传成功，请重新上传或删除']])
   expect(paths.value.at(-1)).toBe('a')
 

@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import HoldToRecord from '@/common/photos/HoldToRecord.vue'
 import type { StoredFile } from '@/domain/records/image'
+import { Refused } from '@/utils/submit'
 
 let hidePage: () => void
 const player = { source: '', paused: true, play: vi.fn(), pause: vi.fn(), stop: vi.fn() }
@@ -15,7 +16,7 @@ vi.mock('@/host', async (original) => ({
 }))
 
 interface Note {
-  getUploadData: () => Promise<StoredFile[] | false>
+  getUploadData: () => Promise<StoredFile[]>
 }
 
 function show(props: Record<string, unknown>) {
@@ -50,10 +51,10 @@ it('has no entry for the case until the note is stored', async () => {
   ]
   for (const answer of answers) {
     vi.mocked(host.uploadFile).mockImplementationOnce(answer)
-    expect(await note.getUploadData()).toBe(false)
+    await expect(note.getUploadData()).rejects.toThrow(Refused)
   }
   vi.mocked(host.uploadFile).mockResolvedValueOnce({ status: 200, body: '{"code":200,"data":{"versionId":["v1"]}}' })
-  const [stored] = (await note.getUploadData()) as StoredFile[]
+  const [stored] = await note.getUploadData()
   const { url } = stored
   expect(stored).toEqual({
     photoName: 'requirementVoice',

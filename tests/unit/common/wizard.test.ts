@@ -3,10 +3,11 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { type VNode, defineComponent, h, nextTick, ref } from 'vue'
 import type { CasePage, Submission } from '@/common/wizard/useCasePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
-import { draft, latest, move, newOrder } from '../../../backend/orders'
+import { latest, move, newOrder } from '../../../backend/orders'
 
 vi.stubEnv('VITE_API', '/')
 const backend = createBackend()
@@ -27,17 +28,22 @@ const { toPayment } = await import('@/common/wizard/submitted')
 const { useCasePage } = await import('@/common/wizard/useCasePage')
 const { useOpenCase } = await import('@/common/wizard/useOpenCase')
 const { useStep } = await import('@/common/wizard/useStep')
+const { Refused } = await import('@/utils/submit')
 
 const PAYMENT = 'components/confirmOrder/index'
 const clinicId = 'c3'
 
-/** What the steps answer, as a test has it. */
+/** What the steps answer, as a test has it; false: they refuse. */
 const given = {
   product: {} as object | null | false,
   submission: undefined as Submission | false | undefined,
   withImplants: ref(false),
   /** The step "基本信息" is the real one. */
   asksPatient: false,
+}
+function orRefuse<Given>(answer: Given | false): Given {
+  if (answer === false) throw new Refused()
+  return answer
 }
 const load = vi.fn(async (_typed?: unknown) => {})
 let openCase: OpenCase
@@ -50,7 +56,7 @@ const step = (form: Parameters<typeof useStep>[0]) =>
     return (): VNode | undefined => undefined
   })
 const steps: Record<string, ReturnType<typeof step>> = {
-  product: step({ load, typed: () => typed, answers: () => given.product }),
+  product: step({ load, typed: () => typed, answers: () => orRefuse(given.product) }),
   implants: step({ load: async () => {}, answers: () => ({}) }),
   basics: step({ load: async () => {}, answers: () => ({ patientId: given.withImplants.value ? '' : patient() }) }),
   review: step({
@@ -59,7 +65,7 @@ const steps: Record<string, ReturnType<typeof step>> = {
       { title: '产品信息', step: 'product', items: [] },
       { title: '基本信息', step: 'basics', items: [{ text: '患者' }] },
     ],
-    submission: () => given.submission,
+    submission: () => orRefuse(given.submission),
   }),
 }
 
@@ -300,7 +306,7 @@ const record = () => ({ patientId: patient(), brandId: 2, brandSerie: '极光版
 it('makes one order though the first answer is lost, and leaves older drafts alone', async () => {
   const older = newOrder(backend, clinicId, PRODUCT.aligner)
   Object.assign(older, { createTime: '2020-01-01 09:00:00', info: record() })
-  move(latest(backend, older), draft)
+  move(latest(backend, older), STATUS.incomplete)
   kind = { orderType: PRODUCT.aligner }
   await open()
   const before = orders().length
