@@ -98,11 +98,7 @@ export const useUserStore = defineStore('user', {
       // The binding ends with the token that has made it.
       await Promise.race([unBindCLient().catch(() => undefined), promiseTimeout(PATIENCE)])
       if (!current()) return
-      if (getStorage('clinicId') !== extra.clinicId) {
-        const address = useAddressStore()
-        address.selectAddress({})
-        address.mailinGmodel([])
-      }
+      if (getStorage('clinicId') !== extra.clinicId) useAddressStore().mailinGmodel([])
       removeStorage('homeData')
       setStorage('companyId', extra.companyId)
       setStorage('clinicId', extra.clinicId)

@@ -1,11 +1,11 @@
 import { until } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { onLoad, onShow, onUnload } from '@/host'
+import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
-import { useAddressStore } from '@/store/address'
 import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import type { Id } from '@/utils/values'
+import { askAddress } from './askAddress'
 
 interface Delivery {
   /** By this name the address book knows who asks. */
@@ -28,8 +28,7 @@ export function addressOf(addresses: Address[], wanted: unknown): Address | unde
 
 /** Where the laboratory sends a parcel: as just chosen in the address book, else as saved earlier, else to the usual place. */
 export function useDeliveryAddress({ backType = '', savedId, isAsked = () => true }: Delivery = {}) {
-  const store = useAddressStore()
-
+  const page = usePage()
   const addresses = shallowRef<Address[]>([])
   const chosenId = ref<Id>()
   chosenId.value = useKept('delivery', () => chosenId.value)
@@ -42,32 +41,25 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
   /** The list has not come, and no address is known without it. */
   const failed = computed(() => isAsked() && list.failed.value && !address.value)
 
-  /** What one page has chosen must never become the address of another. */
-  function forget(): void {
-    store.selectAddress({})
-    store.updateAddressType('')
-  }
-  onLoad(forget)
-  onUnload(forget)
-
-  onShow(() => {
-    const chosen = store.addressposition
-    if (chosen.backType === backType) {
-      chosenId.value = chosen.id
-      // It may be new or changed; the list follows.
-      addresses.value = [chosen as Address, ...addresses.value]
-    }
-    if (isAsked()) void load()
-  })
+  // The address book may have changed the list.
+  onShow(() => isAsked() && load())
   watch(isAsked, (asked) => asked && void load())
 
+  async function choose(): Promise<void> {
+    const chosen = await askAddress(page, backType)
+    if (!chosen) return
+    chosenId.value = chosen.id
+    // It may be new or changed; the list follows.
+    addresses.value = [chosen, ...addresses.value]
+  }
+
   return reactive({
-    backType,
     address,
     id,
     loading,
     failed,
     load,
+    choose,
     /** Before anything is sent: waits for a list that is on its way, and asks again for a lost one. */
     async settle(): Promise<void> {
       await until(loading).toBe(false)

@@ -1,11 +1,12 @@
-import { computed, reactive, ref, watch } from 'vue'
-import { getStorage } from '@/host'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { getStorage, usePage } from '@/host'
 import { deliveryAddressListAddress } from '@/api/address'
-import { type PickUpReminder, checkMerge, sendRemindByAddress } from '@/api/patient'
+import { checkMerge, sendRemindByAddress } from '@/api/patient'
+import { type ChosenAddress, askAddress } from '@/common/address/askAddress'
+import type { ModelFlowKey } from '@/domain/models/flows'
 import { newMailing, noWaybill, readMailing } from '@/domain/models/mailing'
 import type { OrderType } from '@/domain/products'
 import type { ModelFields } from '@/domain/records/image'
-import { useAddressStore } from '@/store/address'
 import { useLatest } from '@/utils/latest'
 import { type Id, isEmpty } from '@/utils/values'
 
@@ -22,15 +23,13 @@ interface MailedCase {
   mails: () => boolean
 }
 
-/** The pick-up reminder of a clinic's address, or false where none was asked for. */
-const collectOf = ({ collect }: { collect?: unknown }) => (collect || {}) as PickUpReminder
-
 /** How the models of a case are mailed, and whether they can join a parcel that waits at the same address. */
 export function useMailing({ orderId, orderType, mails }: MailedCase) {
-  const store = useAddressStore()
+  const page = usePage()
   const mailing = reactive(newMailing())
-  const address = computed(() => store.addressposition)
-  const reminder = computed(() => collectOf(address.value))
+  /** Where a courier fetches the models. */
+  const address = shallowRef<Partial<ChosenAddress>>({})
+  const reminder = computed(() => address.value.collect ?? {})
   const askToJoin = ref(false)
 
   const question = () => ({ brandSeries: getStorage('moudelBrandSeries') ?? '', orderType: orderType() })
@@ -46,7 +45,7 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     },
     (found, id) => {
       // Another one may have been chosen meanwhile.
-      if (address.value.id === id) store.selectAddress(found)
+      if (address.value.id === id) address.value = found
     },
   )
 
@@ -60,7 +59,7 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     const [province, city, district] = [data.province, data.city, data.district].map((names) =>
       names?.split('●').at(-1),
     )
-    store.selectAddress({ ...data, province, city, district })
+    address.value = { ...data, province, city, district }
   }
 
   watch(address, () => {
@@ -73,8 +72,12 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     const { addressId } = record
     if (isEmpty(addressId)) return
     // Its id alone is enough to save it again, whatever becomes of the requests.
-    if (address.value.id !== addressId) store.selectAddress({ id: addressId })
+    if (address.value.id !== addressId) address.value = { id: addressId }
     void loadAddress(addressId)
+  }
+
+  async function chooseAddress(flow: ModelFlowKey): Promise<void> {
+    address.value = (await askAddress(page, flow)) ?? address.value
   }
 
   function join(): void {
@@ -108,6 +111,7 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     askToJoin,
     mergeCheck,
     restore,
+    chooseAddress,
     /** Nothing is mailed any more. */
     reset: () => Object.assign(mailing, { expressType: 1, ...noWaybill() }),
     join,

@@ -10,7 +10,6 @@ import type { OrderType } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
-import { useAddressStore } from '@/store/address'
 import { useDesignStore } from '@/store/design'
 import { useKept } from '@/utils/kept'
 import { DATE_TIME } from '@/utils/time/formats'
@@ -193,7 +192,6 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     if (!getStorage('token')) return
     closeCase()
     useDesignStore().STATE_CHANGES({ tempCode: undefined })
-    useAddressStore().selectAddress({})
   })
 
   return openCase

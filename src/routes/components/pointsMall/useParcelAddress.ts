@@ -1,7 +1,7 @@
-import { computed } from 'vue'
-import { onShow, onUnload } from '@/host'
+import { shallowRef } from 'vue'
+import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
-import { useAddressStore } from '@/store/address'
+import { askAddress } from '@/common/address/askAddress'
 import { useLatest } from '@/utils/latest'
 
 /** Where an exchange is sent: `usual` until another is taken from the address book, which may change it too. */
@@ -9,21 +9,17 @@ export function useParcelAddress(
   usual: (addresses: Address[]) => Address | undefined,
   isAsked: () => boolean | undefined,
 ) {
-  const store = useAddressStore()
-  const address = computed(() => store.addressposition)
+  const page = usePage()
+  const address = shallowRef<Partial<Address>>({})
 
-  const { ask: load, forget } = useLatest(deliveryAddressListAddress, ({ data }) =>
-    store.selectAddress(data.find(({ id }) => id === address.value.id) ?? usual(data) ?? {}),
-  )
+  const { ask: load } = useLatest(deliveryAddressListAddress, ({ data }) => {
+    address.value = data.find(({ id }) => id === address.value.id) ?? usual(data) ?? {}
+  })
   onShow(() => isAsked() && load())
 
-  /** It must not become the address of another parcel. */
-  function clear(): void {
-    forget()
-    store.selectAddress({})
+  async function choose(type?: string): Promise<void> {
+    address.value = (await askAddress(page, type)) ?? address.value
   }
-  clear()
-  onUnload(clear)
 
-  return { address, load, clear }
+  return { address, load, choose }
 }

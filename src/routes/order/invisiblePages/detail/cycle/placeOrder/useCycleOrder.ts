@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { emitEvent, onHide, onShow, showToast, usePage } from '@/host'
+import { emitEvent, showToast, usePage } from '@/host'
 import type { CyclePlacement, CycleProductionOrder, CycleTreatment } from '@/api/fullCycle'
 import { getRubberTrayColor } from '@/api/trayColor'
 import { useDeliveryAddress } from '@/common/address/useDeliveryAddress'
@@ -10,16 +10,12 @@ import { isOfModels } from '@/domain/models/modelSets'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
-import { useAddressStore } from '@/store/address'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { type Id, isEmpty } from '@/utils/values'
 import { findPlacement } from './findPlacement'
 import { orderOnce } from './orderOnce'
 import { mostOf, treatmentOffers } from './treatmentOffer'
-
-/** By this name the address book knows who asks. */
-const BACK_TYPE = 'placeOrder'
 
 /** The next production of a full-cycle case: its treatment, and what that one takes. */
 export function useCycleOrder(openCase: OpenCase) {
@@ -49,7 +45,7 @@ export function useCycleOrder(openCase: OpenCase) {
   const takesAddress = computed(() => kind.value === PRODUCT.appliance || kind.value === PRODUCT.child)
 
   const address = useDeliveryAddress({
-    backType: BACK_TYPE,
+    backType: 'placeOrder',
     savedId: () => answers.produceAddressId,
     isAsked: () => takesAddress.value,
   })
@@ -59,14 +55,6 @@ export function useCycleOrder(openCase: OpenCase) {
       if (!isEmpty(id)) answers.produceAddressId = id
     },
   )
-
-  // Where a courier fetches the models is chosen at the same place, and stays as it was.
-  const addresses = useAddressStore()
-  let pickUp = addresses.addressposition
-  onHide(() => (pickUp = addresses.addressposition))
-  onShow(() => {
-    if (addresses.addressposition.backType === BACK_TYPE) addresses.selectAddress(pickUp)
-  })
 
   const appliances = computed(() => answers.applianceProduct.filter(({ checked }) => checked))
   const childProducts = computed(() => answers.childProduct.filter(({ num }) => num))
