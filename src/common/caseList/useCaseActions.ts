@@ -2,12 +2,11 @@ import { ref, useTemplateRef } from 'vue'
 import { showModal, showToast, usePage } from '@/host'
 import { type CaseRow, type Draft, ordercancel } from '@/api/order'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { TreatedCase } from '@/domain/order/pauseState'
 import { PRODUCTS } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
-
-const PAUSED = 59
 
 interface Options {
   /** Asked before a draft is deleted. */
@@ -39,7 +38,7 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
   const willChange = ({ orderId }: CaseRow) => page.setStorage('Refreshnot', orderId)
 
   const { submit: editDraft } = useSubmit(async (draft: Draft) => {
-    if (draft.status === PAUSED) return pauseTreatment.value?.open(treatedCase(draft))
+    if (draft.status === STATUS.paused) return pauseTreatment.value?.open(treatedCase(draft))
     willChange(draft)
     await stagingBoxEditOrder(page, draft)
   })

@@ -25,7 +25,7 @@ import {
   rework,
   reworkForm,
 } from '@/common/schedule/sections'
-import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { renderAccessoryText } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
@@ -57,8 +57,8 @@ export const applianceSections = (askRework: AskRework, openRefunds: (payInfoIds
   { ...planReviews, items: [expected, request, plan3d()] },
   {
     ...designInfo,
-    steps: [6, 7, 8, 9, 10],
-    status: ({ step: { status = '' } }) => (status === 6 ? '方案设计中' : (ORDER_STATUS[status] ?? '-')),
+    steps: [STATUS.toDesign, STATUS.toDesignAgain, STATUS.designing, STATUS.designChecked, STATUS.designSent],
+    status: ({ step: { status = '' } }) => (status === STATUS.toDesign ? '方案设计中' : (ORDER_STATUS[status] ?? '-')),
   },
   {
     ...dataCollection,

@@ -1,5 +1,6 @@
 import { confirmGoods } from '@/api/production'
 import { getAddressText } from '@/domain/order/eventContent'
+import { STATUS } from '@/domain/order/orderStatus'
 import { filterByStatus, firstStepPayment, ofPlansWith } from '@/domain/schedule'
 import * as actions from './orderActions'
 import type { At, Button, Cell, Line, ScheduleView, Section } from './section'
@@ -10,13 +11,21 @@ import type { At, Button, Cell, Line, ScheduleView, Section } from './section'
 
 type Action = (view: ScheduleView) => unknown
 
+/** The dentist has not passed the plan. */
+export const SENT_BACK: number[] = [STATUS.planRefused, STATUS.planToChange, STATUS.planChanging]
+export const PLAN_REVIEW: number[] = [STATUS.planToReview, STATUS.planPassed, ...SENT_BACK]
+export const PRODUCTION: number[] = [STATUS.producing, STATUS.shipped, STATUS.received]
+
+/** The dentist has said what to change of a plan. */
+export const isToChange = ({ step: { status } }: At) => status === STATUS.planToChange || status === STATUS.planChanging
+
 /** The step is the newest of its panel and has one of these statuses. */
 export const isNewest = ({ newest, step }: At, ...statuses: number[]) =>
   newest && statuses.includes(step.status as number)
 
 // Buttons
 
-const mayPay = (at: At) => isNewest(at, 21) && at.view.schedule.detail?.status === 21
+const mayPay = (at: At) => isNewest(at, STATUS.unpaid) && at.view.schedule.detail?.status === STATUS.unpaid
 
 export const pay: Cell<Button> = (at) =>
   mayPay(at) && { text: '立即付款', look: 'primary', run: () => actions.pay(at.view) }
@@ -24,16 +33,19 @@ export const pay: Cell<Button> = (at) =>
 export const edit: Cell<Button> = (at) => mayPay(at) && { text: '修改资料', run: () => actions.edit(at.view) }
 
 export const finish =
-  (run: Action = actions.edit, statuses = [5]): Cell<Button> =>
+  (run: Action = actions.edit, statuses: number[] = [STATUS.dataRefused]): Cell<Button> =>
   (at) =>
     isNewest(at, ...statuses) && { text: '完善资料', run: () => run(at.view) }
 
 export const records: Cell<Button> = (at) =>
-  (isNewest(at, 2) || at.step.status === 4) && { text: '查看资料', run: () => actions.showRecords(at.view) }
+  (isNewest(at, STATUS.submitted) || at.step.status === STATUS.dataPassed) && {
+    text: '查看资料',
+    run: () => actions.showRecords(at.view),
+  }
 
 /** Of the data that were sent last, as long as their price is to be confirmed. */
 export const reworkForm: Cell<Button> = ({ step, remark: { dataId }, panel, view }) =>
-  step.status === 2 &&
+  step.status === STATUS.submitted &&
   view.schedule.detail?.isVerify &&
   !!dataId &&
   panel.find((one) => one.remark?.dataId)?.remark?.dataId === dataId && {
@@ -43,7 +55,8 @@ export const reworkForm: Cell<Button> = ({ step, remark: { dataId }, panel, view
   }
 
 export const document: Cell<Button> = ({ step, remark: { docUrl }, view }) =>
-  step.status === 5 && docUrl && { text: '资料不合格说明', run: () => actions.showDocument(view, docUrl) }
+  step.status === STATUS.dataRefused &&
+  docUrl && { text: '资料不合格说明', run: () => actions.showDocument(view, docUrl) }
 
 export const refunds =
   (open: (payInfoIds: string) => unknown): Cell<Button> =>
@@ -51,7 +64,7 @@ export const refunds =
     refundOrderPayInfo && { text: '退款明细', run: () => open(refundOrderPayInfo) }
 
 export const receive =
-  (status = 24, look: Button['look'] | null = 'primary'): Cell<Button> =>
+  (status: number = STATUS.shipped, look: Button['look'] | null = 'primary'): Cell<Button> =>
   (at) => {
     const { produceId } = at.remark
     return (
@@ -80,12 +93,12 @@ export const plan3d =
 export const accept =
   (run: Action): Cell<Button> =>
   (at) =>
-    isNewest(at, 46) && { text: '验收合格', look: 'primary', run: () => run(at.view) }
+    isNewest(at, STATUS.toAccept) && { text: '验收合格', look: 'primary', run: () => run(at.view) }
 
 export const rework =
   (run: Action): Cell<Button> =>
   (at) =>
-    isNewest(at, 46) && { text: '返工', run: () => run(at.view) }
+    isNewest(at, STATUS.toAccept) && { text: '返工', run: () => run(at.view) }
 
 // Lines
 
@@ -106,12 +119,12 @@ export const reason = ({ remark }: At): Line[] => [
 
 /** When the next plan comes. */
 export const expected: Cell<Line> = (at) =>
-  isNewest(at, 15, 16, 17) && { label: '预计出方案时间：', text: at.remark.expectProgramTime, always: true }
+  isNewest(at, ...SENT_BACK) && { label: '预计出方案时间：', text: at.remark.expectProgramTime, always: true }
 
 /** What the dentist has asked to change of a plan. */
 export const request: Cell<Line> = (at) => {
-  const { step, remark } = at
-  if (step.status !== 16 && step.status !== 17) return
+  const { remark } = at
+  if (!isToChange(at)) return
   const { createTime, content, images } = remark.conversation ?? {}
   return [
     { label: '提交时间：', text: createTime },
@@ -122,24 +135,28 @@ export const request: Cell<Line> = (at) => {
 }
 
 /** What to know before one accepts. */
-export const passTip: Cell<Line> = (at) => isNewest(at, 46) && { text: at.remark.checkPassTip }
+export const passTip: Cell<Line> = (at) => isNewest(at, STATUS.toAccept) && { text: at.remark.checkPassTip }
 
 // Sections; where `items` are missing, each schedule has its own.
 
-export const acceptance: Section = { key: 'acceptance', title: '产品验收', steps: [46, 47, 48, 27] }
+export const acceptance: Section = {
+  key: 'acceptance',
+  title: '产品验收',
+  steps: [STATUS.toAccept, STATUS.accepted, STATUS.rejected, STATUS.stopped],
+}
 
 export const placeOrder: Section = {
   key: 'placeOrder',
   title: '生产下单',
-  steps: [23, 24, 25],
-  beside: ({ step }) => step.status === 23 && '排产中',
+  steps: PRODUCTION,
+  beside: ({ step }) => step.status === STATUS.producing && '排产中',
 }
 
 /** The plans of a denture, in one panel. */
 export const review: Section = {
   key: 'review',
   title: '方案审核',
-  steps: (events) => [ofPlansWith(13, events, [13, 14, 15, 16, 17])],
+  steps: (events) => [ofPlansWith(STATUS.planToReview, events, PLAN_REVIEW)],
   beside: planName,
 }
 
@@ -147,7 +164,7 @@ export const review: Section = {
 export const designInfo: Section = {
   key: 'designInfo',
   title: '方案设计',
-  steps: (events) => [filterByStatus(events, [6, 7]).slice(0, 1)],
+  steps: (events) => [filterByStatus(events, [STATUS.toDesign, STATUS.toDesignAgain]).slice(0, 1)],
   status: () => '方案设计中',
   beside: dataName,
 }
@@ -155,7 +172,7 @@ export const designInfo: Section = {
 export const dataCollection: Section = {
   key: 'dataCollection',
   title: '资料收集',
-  steps: [2, 4, 5],
+  steps: [STATUS.submitted, STATUS.dataPassed, STATUS.dataRefused],
   beside: dataName,
 }
 
@@ -163,7 +180,8 @@ export const paymentCreation: Section = {
   key: 'paymentCreation',
   title: '付款创建',
   steps(events, { schedule: { detail, stage, firstStage } }) {
-    return [firstStepPayment(events, [21, 22], detail?.createTime, firstStage ? [stage!] : [], stage)]
+    const payments = [STATUS.unpaid, STATUS.paid]
+    return [firstStepPayment(events, payments, detail?.createTime, firstStage ? [stage!] : [], stage)]
   },
   items: [pay, edit],
 }

@@ -1,8 +1,10 @@
 import type { Section } from '@/common/schedule/section'
 import {
+  PLAN_REVIEW,
   courier,
   dataCollection,
   dataType,
+  designInfo,
   document,
   finish,
   parcel,
@@ -11,8 +13,8 @@ import {
   reason,
   records,
 } from '@/common/schedule/sections'
-import { ORDER_STATUS } from '@/domain/order/orderStatus'
-import { groupReviewData } from '@/domain/schedule'
+import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
+import { getDesignInfo, groupReviewData } from '@/domain/schedule'
 
 /*
  * Sections that the orders of several products have.
@@ -22,15 +24,36 @@ import { groupReviewData } from '@/domain/schedule'
 export const markedProduction: Section = {
   ...placeOrder,
   beside: undefined,
-  status: ({ step: { status = '' } }) => ORDER_STATUS[status] + (status === 23 ? ' 【排产中】' : ''),
+  status: ({ step: { status = '' } }) => ORDER_STATUS[status] + (status === STATUS.producing ? ' 【排产中】' : ''),
 }
 
 /** A panel for each plan. */
 export const planReviews: Section = {
   key: 'review',
   title: (panel) => `方案审核【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
-  steps: (events) => groupReviewData(events, [13, 14, 15, 16, 17]),
+  steps: (events) => groupReviewData(events, PLAN_REVIEW),
   beside: planName,
+}
+
+/** The plans that are offered, of which one is paid and then made. */
+export const planPayment: Section = {
+  key: 'playProduct',
+  title: '付款生产',
+  steps: [STATUS.plansOffered, STATUS.planChosen, STATUS.planToProduce, STATUS.unpaid, STATUS.paid],
+  beside: ({ step, remark }) => step.status === STATUS.paid && remark.doctorProgramName,
+}
+
+/** The design of aligners and of children's treatments. */
+export const plannedDesign: Section = {
+  ...designInfo,
+  steps: (events) => [getDesignInfo(events, [STATUS.postToDesign, STATUS.postDesigning], [STATUS.toDesign])],
+  status: ({ step }) => (step.status === STATUS.postToDesign ? '方案待设计' : '方案设计中'),
+}
+
+/** Of a treatment the data are shown from the first draft on. */
+export const treatmentData: Section = {
+  ...dataCollection,
+  steps: [STATUS.incomplete, STATUS.submitted, STATUS.dataPassed, STATUS.dataRefused],
 }
 
 /** The data of braces, retainers and bracket guides. */

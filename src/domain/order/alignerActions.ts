@@ -1,5 +1,6 @@
 import { type DateValue, labTime } from '@/utils/time/labTime'
 import { type Id, isEmpty } from '@/utils/values'
+import { ALIGNERS_OVER, DATA_DUE, STATUS } from './orderStatus'
 
 export type AlignerAction =
   | 'archive'
@@ -40,17 +41,6 @@ export interface CaseFacts {
 /** The action runs, or something else comes first: the data of the stage, the end of a pause; or it is refused. */
 export type Ruling = 'run' | 'complete' | 'resume' | { refusal: string }
 
-const INCOMPLETE = [1, 5]
-const PRODUCING = 23
-const SHIPPED = 24
-const RECEIVED = 25
-const DONE = 26
-const STOPPED = 27
-const IGNORED = 29
-const AFTER_PRODUCTION = 49
-const RISK = 58
-const PAUSED = 59
-
 const FIRST_STAGE = '初诊阶段'
 const LAST_STAGE = '结束治疗'
 
@@ -61,23 +51,24 @@ export const hasEnded = (stages: { name: string }[]) => stages.some(({ name }) =
 
 /** What holds for several actions; nothing when none of it applies. */
 function common(action: AlignerAction, { status, fullCycle, stages, shownStage }: CaseFacts): Ruling | undefined {
-  if (status === PAUSED && ['archive', 'produce', 'restart', 'end', 'nextProduct'].includes(action)) return 'resume'
+  if (status === STATUS.paused && ['archive', 'produce', 'restart', 'end', 'nextProduct'].includes(action))
+    return 'resume'
   if (fullCycle && !stages.length && ['produce', 'restart', 'end', 'attach', 'upgrade'].includes(action)) {
     return refuse('暂无隐形矫治阶段可操作')
   }
   if (['archive', 'memo', 'attach'].includes(action)) return
   if (!fullCycle && (!stages.length || shownStage !== stages[0].id)) return refuse('请前往最新阶段操作')
-  if (status === IGNORED) return refuse('请解档后再操作')
+  if (status === STATUS.ignored) return refuse('请解档后再操作')
 }
 
 function produce({ status, stages, paid, batches }: CaseFacts): Ruling {
   if (stages[0]?.name === LAST_STAGE) return refuse('结束治疗阶段不支持生产下单')
-  if (status === STOPPED) return 'run'
+  if (status === STATUS.stopped) return 'run'
   if (!paid) return refuse('方案暂未付款')
   const [newest] = batches
   if (!newest || newest.remark?.stop) return 'run'
-  if (newest.status < SHIPPED) return refuse('当前已有排产中订单，请勿重复下单')
-  if (newest.status < RECEIVED) return refuse('矫治步数暂未确认收货')
+  if (newest.status < STATUS.shipped) return refuse('当前已有排产中订单，请勿重复下单')
+  if (newest.status < STATUS.received) return refuse('矫治步数暂未确认收货')
   const { end, totalSteps } = newest.remark ?? {}
   return !isEmpty(end) && end === totalSteps ? refuse('当前方案矫治步数已生产完成') : 'run'
 }
@@ -95,36 +86,36 @@ function hasFreeRestart({
 
 function restart({ status = 0, stages, batches, warranty }: CaseFacts): Ruling {
   const name = stages[0]?.name ?? ''
-  if (INCOMPLETE.includes(status) && (name.includes('重启') || name.includes('初诊'))) return 'complete'
+  if (DATA_DUE.includes(status) && (name.includes('重启') || name.includes('初诊'))) return 'complete'
   if (hasEnded(stages)) {
-    if (![RECEIVED, DONE, STOPPED].includes(status)) return refuse('该病例已结束治疗，无法重启')
+    if (!ALIGNERS_OVER.includes(status)) return refuse('该病例已结束治疗，无法重启')
     return warranty && hasFreeRestart(warranty) ? 'run' : refuse('当前订单已无重启次数')
   }
-  if (batches.some((batch) => batch.status < RECEIVED)) return refuse('当前有暂未签收的矫治器订单，无法重启')
-  return batches.length || status === STOPPED ? 'run' : refuse('当前暂无已签收矫治器订单，无法重启')
+  if (batches.some((batch) => batch.status < STATUS.received)) return refuse('当前有暂未签收的矫治器订单，无法重启')
+  return batches.length || status === STATUS.stopped ? 'run' : refuse('当前暂无已签收矫治器订单，无法重启')
 }
 
 function end({ status = 0, stages }: CaseFacts): Ruling {
-  if (stages[0]?.name === LAST_STAGE && INCOMPLETE.includes(status)) return 'complete'
-  if (status === RECEIVED && !hasEnded(stages)) return 'run'
-  if (status < RECEIVED || status === STOPPED) return refuse('当前矫治器暂未收货，无法结束')
+  if (stages[0]?.name === LAST_STAGE && DATA_DUE.includes(status)) return 'complete'
+  if (status === STATUS.received && !hasEnded(stages)) return 'run'
+  if (status < STATUS.received || status === STATUS.stopped) return refuse('当前矫治器暂未收货，无法结束')
   return refuse(hasEnded(stages) ? '当前病例已有结束治疗阶段，无法再次结束治疗' : '')
 }
 
 function attach({ status = 0, stages, batches }: CaseFacts): Ruling {
   if (!batches.length) return refuse('暂无付款生产方案')
-  if (batches.length === 1 && batches[0].status === STOPPED) return refuse('订单已终止，暂无可下单步数')
-  if (status < PRODUCING || status >= AFTER_PRODUCTION) return refuse('暂无生产方案')
-  if (status === IGNORED) return refuse('已忽略订单')
+  if (batches.length === 1 && batches[0].status === STATUS.stopped) return refuse('订单已终止，暂无可下单步数')
+  if (status < STATUS.producing || status > STATUS.rejected) return refuse('暂无生产方案')
+  if (status === STATUS.ignored) return refuse('已忽略订单')
   return stages[0]?.name === LAST_STAGE ? refuse('结束治疗阶段无法附加生产下单') : 'run'
 }
 
 function upgrade({ status = 0, stages, canUpgradeSeries }: CaseFacts): Ruling {
   if (stages[0]?.name === FIRST_STAGE) {
-    if (INCOMPLETE.includes(status)) return 'complete'
-    if (status === RISK) return refuse('请在完善资料时修改系列')
+    if (DATA_DUE.includes(status)) return 'complete'
+    if (status === STATUS.riskToAssess) return refuse('请在完善资料时修改系列')
   }
-  return status === PRODUCING || !canUpgradeSeries ? refuse('暂无法升级系列，请联系客服') : 'run'
+  return status === STATUS.producing || !canUpgradeSeries ? refuse('暂无法升级系列，请联系客服') : 'run'
 }
 
 const ownRules: { [Action in AlignerAction]?: (treated: CaseFacts) => Ruling } = {

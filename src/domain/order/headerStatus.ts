@@ -1,11 +1,13 @@
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
-import { ORDER_STATUS } from './orderStatus'
+import { ABUTMENT_CHOICE, ORDER_STATUS, STATUS, statusRange } from './orderStatus'
 
-const between = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, step) => first + step)
-
-const ofPlans = [...between(6, 12), ...between(30, 35)]
-const ofDentures = [6, 7, ...between(30, 34)]
+const ofPlans = [
+  ...statusRange(STATUS.toDesign, STATUS.planToReview),
+  ...statusRange(STATUS.postToDesign, STATUS.postProducing),
+]
+const ofDentures = [STATUS.toDesign, STATUS.toDesignAgain, ...statusRange(STATUS.postToDesign, STATUS.postToReview)]
+const beforeTryIn = statusRange(STATUS.trayReceived + 1, STATUS.tryInProducing)
 
 interface Phases {
   /** Steps of the design, which the head of an order does not tell apart; none for what is made without a plan. */
@@ -23,11 +25,24 @@ const PHASES: Readonly<Record<OrderType, Phases>> = {
   [PRODUCT.bracketGuide]: { designing: ofPlans, restarts: true },
   [PRODUCT.appliance]: { designing: ofPlans, restarts: true },
   [PRODUCT.child]: { designing: ofPlans, restarts: true },
-  [PRODUCT.removable]: { designing: [...ofDentures, ...between(64, 67)] },
+  [PRODUCT.removable]: { designing: [...ofDentures, ...beforeTryIn] },
 }
 
 /** Of what is made without a plan, the statuses that have a word of their own. */
-const NAMED = [2, 4, 5, 21, 22, 24, 25, 29, ...between(41, 44), 46, 47, 48]
+const NAMED: number[] = [
+  STATUS.submitted,
+  STATUS.dataPassed,
+  STATUS.dataRefused,
+  STATUS.unpaid,
+  STATUS.paid,
+  STATUS.shipped,
+  STATUS.received,
+  STATUS.ignored,
+  ...ABUTMENT_CHOICE,
+  STATUS.toAccept,
+  STATUS.accepted,
+  STATUS.rejected,
+]
 
 const RESTART = 2
 const TRY_IN = 5
@@ -38,9 +53,9 @@ export function headerStatus(
   words = ORDER_STATUS,
 ): string {
   const { designing, restarts }: Phases = (orderType && PHASES[orderType]) || { designing: [] }
-  if (orderType === PRODUCT.denture && stageType === TRY_IN && status === 46) return '待反馈'
+  if (orderType === PRODUCT.denture && stageType === TRY_IN && status === STATUS.toAccept) return '待反馈'
   if (designing?.includes(status)) return '方案设计中'
-  if (restarts && stageType === RESTART && status === 21) return '待下单'
+  if (restarts && stageType === RESTART && status === STATUS.unpaid) return '待下单'
   if (!designing && !NAMED.includes(status)) return '排产中'
   return words[status] ?? '-'
 }

@@ -145,10 +145,18 @@ export const ACTION_STATUS: readonly number[] = [
 ]
 
 /** The clinic's data are missing, or were refused. */
-export const DATA_DUE: readonly number[] = [STATUS.incomplete, STATUS.dataRefused]
+export const DATA_DUE: number[] = [STATUS.incomplete, STATUS.dataRefused]
+
+/** An abutment is chosen for the clinic, which confirms it or says what is wrong. */
+export const ABUTMENT_CHOICE: number[] = [
+  STATUS.abutmentChoosing,
+  STATUS.abutmentToConfirm,
+  STATUS.abutmentFeedback,
+  STATUS.abutmentConfirmed,
+]
 
 /** The last aligners have arrived, or there will be none. */
-export const ALIGNERS_OVER: readonly number[] = [STATUS.received, STATUS.done, STATUS.stopped]
+export const ALIGNERS_OVER: number[] = [STATUS.received, STATUS.done, STATUS.stopped]
 
 /** All codes from the first up to the next one, which is not among them; some have no name. */
 export const statusRange = (first: number, next: number): number[] =>

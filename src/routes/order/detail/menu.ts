@@ -5,6 +5,7 @@ import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { type Offer, pageOf } from './products'
 import { afterSaleRework } from './rework'
@@ -21,9 +22,6 @@ declare module '@/host/storage' {
     orderAttr: string
   }
 }
-
-const IGNORED = 29
-const PRODUCING = 23
 
 /** Without `offer` for every product. */
 interface Offered {
@@ -51,7 +49,7 @@ export interface PageAction extends OrderAction, Offered {
 /** Takes a case out of the clinic's lists, or back in. */
 function archiveOrder(view: ScheduleView): Promise<void> {
   const orderId = view.order.orderId!
-  const isIgnored = view.order.status === IGNORED
+  const isIgnored = view.order.status === STATUS.ignored
   const name = isIgnored ? '恢复病例' : '忽略病例'
   return change(view, {
     ask: `确认对病例【${orderId}】进行${name}处理吗？`,
@@ -80,14 +78,14 @@ async function restart(view: ScheduleView): Promise<void> {
 /** Further pieces of a child's treatment that has been shipped before. */
 async function attachProduction(view: ScheduleView): Promise<void> {
   const { orderId, status = 0 } = view.order
-  if (status <= PRODUCING) return showToast('请最新阶段生产下单发货后再附加生产')
+  if (status <= STATUS.producing) return showToast('请最新阶段生产下单发货后再附加生产')
   await settled(view)
   const [newest] = view.schedule.stages as Stage[]
   if (newest) await view.page.navigateTo('/order/childCorrect/attachProduction', { orderId, stageId: newest.id })
 }
 
 const actions = (showWarranty: (warranty: WarrantyCard) => void): PageAction[] => [
-  { text: '忽略病例', icon: 'icon-hulue', recover: { status: IGNORED, text: '恢复病例' }, run: archiveOrder },
+  { text: '忽略病例', icon: 'icon-hulue', recover: { status: STATUS.ignored, text: '恢复病例' }, run: archiveOrder },
   { text: '备忘录', icon: 'icon-beiwanglu', run: openMemos },
   {
     text: '质保卡',

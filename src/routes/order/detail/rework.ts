@@ -3,6 +3,7 @@ import { getApplianceReworkProdInfo, showApplianceSaleRework } from '@/api/appli
 import { showRework } from '@/api/denture'
 import { type ProducedGroup, type RemovableProduct, removableProductInfo } from '@/api/removable'
 import type { ScheduleView } from '@/common/schedule/section'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { type Id, objIsEmpty } from '@/utils/values'
@@ -66,7 +67,7 @@ export async function afterSaleRework(view: ScheduleView): Promise<void> {
   const { data: isAllowed, extra } = await asked.finally(hideLoading)
   if (!page.isShown()) return
 
-  const isFirstTry = stageName === '初诊阶段' && (status === 46 || status === 48)
+  const isFirstTry = stageName === '初诊阶段' && (status === STATUS.toAccept || status === STATUS.rejected)
   if (!isAllowed && !isFirstTry) return showToast(extra?.tips ?? '')
   if (orderType !== PRODUCT.denture) return rework(view, 'afterSale')
   await settled(view)

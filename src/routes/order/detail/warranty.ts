@@ -3,16 +3,15 @@ import { getApplianceWarranty } from '@/api/appliance'
 import { dentureorderwarranty } from '@/api/home'
 import { type WarrantyCard, getWarrantyInfo } from '@/api/stage'
 import type { ScheduleView } from '@/common/schedule/section'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 import { settled } from './settled'
 
-const SHIPPED = 24
-
 /** Why the selected stage of an appliance has no warranty. */
 function missingReason({ schedule: { stage, events } }: ScheduleView): string | undefined {
   if (stage?.name !== '初诊阶段') return '试戴/返工无质保信息'
-  if (!events?.some(({ status }) => status === SHIPPED)) return '暂无质保卡信息，请在收货后重试'
+  if (!events?.some(({ status }) => status === STATUS.shipped)) return '暂无质保卡信息，请在收货后重试'
 }
 
 async function askWarranty({ orderType, order }: ScheduleView): Promise<WarrantyCard | undefined> {

@@ -15,6 +15,7 @@ import {
   request,
 } from '@/common/schedule/sections'
 import { checkedData, planReviews } from '@/common/schedule/sharedSections'
+import { STATUS } from '@/domain/order/orderStatus'
 import { filterByStatus } from '@/domain/schedule'
 import { pdfView } from '@/utils/phone/documents'
 import { openWebPage } from '@/utils/webPage'
@@ -39,13 +40,15 @@ const production: Cell<Line> = ({ remark }) => [
   { label: '备注：', text: remark.content },
 ]
 
+const DESIGN = [STATUS.toDesign, STATUS.toDesignAgain, STATUS.postToDesign, STATUS.postDesigning]
+
 /** The schedule of a bracket guide, with the plans of the order. */
 export const bracketGuideSections = (plans: Plan[]): Section[] => [
   acceptance,
   { ...placeOrder, items: [production, address, courier, receive(), parcel] },
   { ...planReviews, items: [expected, request, plan3d(), treatment(plans)] },
   // However often it began, the design counts from the first time.
-  { ...designInfo, steps: (events) => [filterByStatus(events, [6, 7, 30, 31]).slice(-1)] },
+  { ...designInfo, steps: (events) => [filterByStatus(events, DESIGN).slice(-1)] },
   checkedData,
   paymentCreation,
 ]

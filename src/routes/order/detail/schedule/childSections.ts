@@ -4,9 +4,7 @@ import {
   acceptance,
   address,
   courier,
-  dataCollection,
   dataType,
-  designInfo,
   document,
   expected,
   finish,
@@ -19,11 +17,11 @@ import {
   refunds,
   request,
 } from '@/common/schedule/sections'
-import { planReviews } from '@/common/schedule/sharedSections'
+import { planPayment, planReviews, plannedDesign, treatmentData } from '@/common/schedule/sharedSections'
 import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
+import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
-import { getDesignInfo } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
 import { isEmpty } from '@/utils/values'
 
@@ -53,7 +51,7 @@ const offer: Cell<Line | Button> = ({ remark: { programs }, view }) => {
 }
 
 const paidPlan: Cell<Line> = ({ step, remark }) => {
-  if (step.status === 20) return
+  if (step.status === STATUS.planToProduce) return
   const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
   return [
     { label: '治疗方案：', text: doctorProgramName },
@@ -65,31 +63,18 @@ const paidPlan: Cell<Line> = ({ step, remark }) => {
   ]
 }
 
-const payment: Section = {
-  key: 'paymentCreation',
-  title: '付款生产',
-  steps: [18, 19, 20, 21, 22],
-  beside: ({ step, remark }) => step.status === 22 && remark.doctorProgramName,
-  items: [offer, paidPlan],
-}
-
 /** The schedule of a child's treatment. */
 export const childSections = (openRefunds: (payInfoIds: string) => unknown): Section[] => [
   acceptance,
   { ...placeOrder, items: [production, address, courier, receive(), parcel] },
-  payment,
+  { ...planPayment, key: 'paymentCreation', items: [offer, paidPlan] },
   { ...planReviews, items: [expected, request, plan3d()] },
+  plannedDesign,
   {
-    ...designInfo,
-    steps: (events) => [getDesignInfo(events, [30, 31], [6])],
-    status: ({ step }) => (step.status === 30 ? '方案待设计' : '方案设计中'),
-  },
-  {
-    ...dataCollection,
-    steps: [1, 2, 4, 5],
+    ...treatmentData,
     items: [
       ...[dataType, courier, reason],
-      ...[finish(undefined, [1, 5]), records, refunds(openRefunds), document, parcel],
+      ...[finish(undefined, DATA_DUE), records, refunds(openRefunds), document, parcel],
     ],
   },
 ]

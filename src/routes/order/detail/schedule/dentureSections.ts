@@ -1,4 +1,5 @@
 import { dentureordercheck } from '@/api/denture'
+import type { ProgressEvent } from '@/api/stage'
 import { change, payRest } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
@@ -30,6 +31,7 @@ import {
 } from '@/common/schedule/sections'
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import { timeIsDay } from '@/domain/order/eventContent'
+import { ABUTMENT_CHOICE, STATUS } from '@/domain/order/orderStatus'
 import { filterByStatus, ofPlansWith } from '@/domain/schedule'
 import type { Id } from '@/utils/values'
 
@@ -58,7 +60,7 @@ const productAcceptance: Section = { ...acceptance, items: [accept(acceptProduct
 const FEEDBACK = ['原模型制作', '新模型制作']
 
 const giveFeedback: Cell<Button> = (at) =>
-  isNewest(at, 46) && {
+  isNewest(at, STATUS.toAccept) && {
     text: '试戴反馈',
     look: 'primary',
     run: () => at.view.page.navigateTo('/create/dentureTeeth/tryOnFeedback', stageQuery(at.view)),
@@ -68,8 +70,8 @@ const tryInFeedback: Section = {
   ...acceptance,
   title: '试戴反馈',
   status({ step, remark }) {
-    if (step.status === 46) return '待反馈'
-    return (step.status === 47 && FEEDBACK[remark.feedbackType ?? -1]) || ''
+    if (step.status === STATUS.toAccept) return '待反馈'
+    return (step.status === STATUS.accepted && FEEDBACK[remark.feedbackType ?? -1]) || ''
   },
   items: [giveFeedback, passTip],
 }
@@ -86,7 +88,10 @@ const abutments = positions('基台：', 'implantSystem')
 
 const shippingDay: Cell<Line> = (at) => {
   const { expectDeliveryTime } = at.remark
-  return isNewest(at, 23) && expectDeliveryTime && { label: '预计发货时间：', text: timeIsDay(expectDeliveryTime) }
+  return (
+    isNewest(at, STATUS.producing) &&
+    expectDeliveryTime && { label: '预计发货时间：', text: timeIsDay(expectDeliveryTime) }
+  )
 }
 
 const note: Cell<Line> = ({ remark }) => ({ label: '备注：', text: remark.content })
@@ -95,10 +100,13 @@ const note: Cell<Line> = ({ remark }) => ({ label: '备注：', text: remark.con
 
 const POST_KINDS = ['基台', '桩核', '基桩']
 
+const postPlans = (events: ProgressEvent[]) =>
+  ofPlansWith(STATUS.postToReview, events, [STATUS.postToReview, STATUS.planChanging, STATUS.planPassed])
+
 /** What the plans of the stage call them. */
 function postKind({ schedule: { events = [] } }: ScheduleView): string {
-  const names = [...filterByStatus(events, [30, 36]), ...ofPlansWith(35, events, [35, 17, 14])].map(({ remark }) =>
-    [remark?.programName, remark?.dentureProgramType].join(' '),
+  const names = [...filterByStatus(events, [STATUS.postToDesign, STATUS.postProducing]), ...postPlans(events)].map(
+    ({ remark }) => [remark?.programName, remark?.dentureProgramType].join(' '),
   )
   return POST_KINDS.find((kind) => names.some((name) => name.includes(kind))) ?? ''
 }
@@ -106,7 +114,7 @@ function postKind({ schedule: { events = [] } }: ScheduleView): string {
 const postPlaceOrder: Section = {
   key: 'basePilePlaceOrder',
   title: (_, view) => `${postKind(view)}生产下单`,
-  steps: [36],
+  steps: [STATUS.postProducing],
   beside: () => '排产中',
   items: [postCores, abutments],
 }
@@ -114,10 +122,10 @@ const postPlaceOrder: Section = {
 const postReview: Section = {
   key: 'basePileReview',
   title: (_, view) => `${postKind(view)}方案审核`,
-  steps: (events) => [ofPlansWith(35, events, [35, 17, 14])],
+  steps: (events) => [postPlans(events)],
   status({ step, view }) {
-    if (step.status === 35) return '方案待审核'
-    return postKind(view) + (step.status === 17 ? '待调整' : '已通过')
+    if (step.status === STATUS.postToReview) return '方案待审核'
+    return postKind(view) + (step.status === STATUS.planChanging ? '待调整' : '已通过')
   },
   beside: planName,
   items: [expected, request, plan3d(3)],
@@ -126,14 +134,14 @@ const postReview: Section = {
 const postDesign: Section = {
   key: 'basePileDesignInfo',
   title: (_, view) => `${postKind(view)}方案设计`,
-  steps: [30],
+  steps: [STATUS.postToDesign],
   status: () => '方案设计中',
   beside: dataName,
 }
 
 const showAbutments: Cell<Button> = ({ newest, step: { status }, remark: { dataId }, view }) =>
   newest &&
-  status !== 41 && {
+  status !== STATUS.abutmentChoosing && {
     text: '查看基台型号',
     run: () => view.page.navigateTo('/order/detail/baseStation', { dataId, status, orderId: view.order.orderId }),
   }
@@ -141,11 +149,14 @@ const showAbutments: Cell<Button> = ({ newest, step: { status }, remark: { dataI
 const abutmentChoice: Section = {
   key: 'basestation',
   title: '基台确认',
-  steps: [41, 42, 43, 44],
+  steps: ABUTMENT_CHOICE,
   beside: dataName,
   items: [
     ({ step, remark }) =>
-      step.status === 43 && [{ label: '反馈意见：', text: remark.feedbackReason }, { pictures: remark.feedbackImages }],
+      step.status === STATUS.abutmentFeedback && [
+        { label: '反馈意见：', text: remark.feedbackReason },
+        { pictures: remark.feedbackImages },
+      ],
     showAbutments,
   ],
 }
@@ -154,13 +165,14 @@ const abutmentChoice: Section = {
 
 /** Something is still to be paid of an order whose data were refused. */
 const payOpen: Cell<Button> = (at) =>
-  isNewest(at, 5) && at.step.existNoPay && { text: '立即付款', look: 'primary', run: () => payRest(at.view) }
+  isNewest(at, STATUS.dataRefused) &&
+  at.step.existNoPay && { text: '立即付款', look: 'primary', run: () => payRest(at.view) }
 
 const cancel =
   (open: Popups['openCancel']): Cell<Button> =>
   (at) => {
     const { dataId } = at.remark
-    const isOpen = isNewest(at, 2) && at.view.schedule.detail?.status === 2
+    const isOpen = isNewest(at, STATUS.submitted) && at.view.schedule.detail?.status === STATUS.submitted
     return isOpen && !!dataId && { text: '取消订单', run: () => open(dataId) }
   }
 

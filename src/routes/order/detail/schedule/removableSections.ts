@@ -4,6 +4,8 @@ import { type AskRework, complete } from '@/common/schedule/askRework'
 import { change } from '@/common/schedule/orderActions'
 import type { At, Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
+  PLAN_REVIEW,
+  PRODUCTION,
   accept,
   acceptance,
   address,
@@ -28,16 +30,16 @@ import {
   reworkForm,
 } from '@/common/schedule/sections'
 import { markedProduction } from '@/common/schedule/sharedSections'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type Restoration, restorationLines, tryResultLines } from '@/domain/removable/restorationLines'
 import { trayText } from '@/domain/removable/trayText'
 import { filterByStatus } from '@/domain/schedule'
 import { toRecord } from '@/utils/records'
 import type { Id } from '@/utils/values'
 
-const PRODUCTION = [23, 24, 25]
-const TRY_PRODUCTION = [68, 69, 70]
-const TRY_ACCEPTANCE = [71, 72, 73]
-const DESIGN = [6, 7, 13, 14, 15, 16, 17]
+const TRY_PRODUCTION = [STATUS.tryInProducing, STATUS.tryInShipped, STATUS.tryInReceived]
+const TRY_ACCEPTANCE = [STATUS.tryInToAccept, STATUS.tryInRejected, STATUS.tryInAccepted]
+const DESIGN = [STATUS.toDesign, STATUS.toDesignAgain, ...PLAN_REVIEW]
 
 const hasEvents = ({ schedule }: ScheduleView, ...statuses: number[]) =>
   filterByStatus(schedule.events, statuses).length > 0
@@ -78,19 +80,21 @@ const trayDesign: Cell<Line> = ({ remark }) => ({
 })
 
 const trayWaits = (at: At) =>
-  isNewest(at, 63) && at.remark.hasPost && !hasEvents(at.view, ...DESIGN, ...TRY_PRODUCTION, ...PRODUCTION)
+  isNewest(at, STATUS.trayReceived) &&
+  at.remark.hasPost &&
+  !hasEvents(at.view, ...DESIGN, ...TRY_PRODUCTION, ...PRODUCTION)
 
 const tray: Section = {
   key: 'trayInfo',
   title: '托盘生产',
-  steps: [61, 62, 63],
+  steps: [STATUS.trayProducing, STATUS.trayShipped, STATUS.trayReceived],
   items: [
     courier,
-    only(61, trayDesign),
-    only(61, address),
+    only(STATUS.trayProducing, trayDesign),
+    only(STATUS.trayProducing, address),
     (at) => trayWaits(at) && pickUpNote('在完成患者印模后立即寄回，以便进行下一步的支架设计'),
     (at) => trayWaits(at) && pickUp(at),
-    receive(62, null),
+    receive(STATUS.trayShipped, null),
     parcel,
   ],
 }
@@ -105,7 +109,7 @@ const acceptTry = (view: ScheduleView) =>
   })
 
 const tryResult: Cell<Line> = ({ step, remark: { tryResult, reason, image }, view }) =>
-  step.status !== 71 && [
+  step.status !== STATUS.tryInToAccept && [
     { label: '反馈结果：', text: tryResultLines(tryResult, view.order.orderAttr).join('\n'), always: true },
     { label: '返工原因：', text: reason },
     { label: '返工图片：', pictures: image },
@@ -118,7 +122,7 @@ function trySections(tryId: Id | undefined, isLast: boolean, openTryRework: () =
   ]
   const isOpen = (at: At, ...statuses: number[]) =>
     isLast && isNewest(at, ...statuses) && !hasEvents(at.view, ...PRODUCTION)
-  const goesBack = (at: At) => isOpen(at, 72, 73) && at.remark.hasPost
+  const goesBack = (at: At) => isOpen(at, STATUS.tryInRejected, STATUS.tryInAccepted) && at.remark.hasPost
 
   return [
     {
@@ -129,7 +133,7 @@ function trySections(tryId: Id | undefined, isLast: boolean, openTryRework: () =
         (at) => goesBack(at) && pickUpNote('立即寄回试戴产品，以便进行后续生产'),
         tryResult,
         (at) =>
-          isOpen(at, 71) && [
+          isOpen(at, STATUS.tryInToAccept) && [
             { text: '合格', run: () => acceptTry(at.view) },
             { text: '不合格', run: openTryRework },
           ],
@@ -140,7 +144,13 @@ function trySections(tryId: Id | undefined, isLast: boolean, openTryRework: () =
       key: `tryOnProduct_${tryId}`,
       title: '试戴生产',
       steps: (events) => ofTry(events, TRY_PRODUCTION),
-      items: [courier, only(68, restorations), only(68, address), receive(69, null), parcel],
+      items: [
+        courier,
+        only(STATUS.tryInProducing, restorations),
+        only(STATUS.tryInProducing, address),
+        receive(STATUS.tryInShipped, null),
+        parcel,
+      ],
     },
   ]
 }
@@ -154,7 +164,7 @@ export function removableSections(
   const tries = new Set(filterByStatus(schedule.events, TRY_PRODUCTION).map(({ remark }) => remark?.tryId))
   return [
     { ...acceptance, items: [accept(acceptProduct), rework(() => askRework('rework')), passTip] },
-    { ...markedProduction, items: [restorations, note, address, courier, receive(24, null), parcel] },
+    { ...markedProduction, items: [restorations, note, address, courier, receive(STATUS.shipped, null), parcel] },
     ...[...tries].flatMap((tryId, index) => trySections(tryId, index === 0, openTryRework)),
     { ...review, items: [expected, request, plan3d()] },
     designInfo,

@@ -10,6 +10,7 @@ import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import type { Schedule } from '@/common/schedule/useSchedule'
 import { hasEnded } from '@/domain/order/alignerActions'
+import { STATUS } from '@/domain/order/orderStatus'
 import { payOrder } from '@/domain/order/payOrder'
 import { RESTART_URL } from '@/domain/order/stageWizards'
 import type { OrderExtra } from '@/domain/records/order'
@@ -35,14 +36,12 @@ export interface CaseView extends ScheduleView {
   load: () => Promise<void>
 }
 
-const IGNORED = 29
-
 const newestStage = ({ schedule }: CaseView) => alignerStages(schedule.stages).at(0)
 
 /** Takes the case out of the clinic's lists, or back in. */
 export function archiveCase(view: CaseView): Promise<void> {
   const { orderId = '', status } = view.order
-  const isIgnored = status === IGNORED
+  const isIgnored = status === STATUS.ignored
   const name = isIgnored ? '恢复' : '忽略'
   return change(view, {
     ask: `确认对病例【${orderId}】进行${name}处理吗？`,

@@ -2,6 +2,7 @@ import { getWarrantyInfo } from '@/api/stage'
 import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import type { Warranty } from '@/common/order/warranty/warranty'
 import type { AlignerAction } from '@/domain/order/alignerActions'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import * as actions from './caseActions'
 import type { CaseView } from './caseActions'
@@ -55,7 +56,7 @@ const ACTIONS: CaseAction[] = [
     name: 'archive',
     text: '忽略病例',
     icon: 'icon-hulue',
-    recover: { status: 29, text: '恢复病例' },
+    recover: { status: STATUS.ignored, text: '恢复病例' },
     run: actions.archiveCase,
   },
   {
@@ -105,7 +106,7 @@ const ACTIONS: CaseAction[] = [
     name: 'pause',
     text: '暂停治疗',
     icon: 'icon-zanting',
-    recover: { status: 59, text: '恢复治疗' },
+    recover: { status: STATUS.paused, text: '恢复治疗' },
     offered: FULL_CYCLE,
     run: (_, { pause }) => pause(),
   },

@@ -1,9 +1,11 @@
 import { showToast } from '@/host'
-import type { Stage } from '@/api/stage'
+import type { ProgressEvent, Stage } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { stageWizard } from '@/common/order/stageWizard'
 import type { ScheduleView } from '@/common/schedule/section'
+import { PRODUCTION } from '@/common/schedule/sections'
 import type { Schedule } from '@/common/schedule/useSchedule'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { TreatedCase } from '@/domain/order/pauseState'
 import type { OrderRecord } from '@/domain/records/order'
 import { groupPlaceOrderData } from '@/domain/schedule'
@@ -19,11 +21,11 @@ declare module '@/api/stage' {
   }
 }
 
-const RECEIVED = 25
+/** The events of each batch, that with the latest steps first. */
+export const batchesIn = (events: ProgressEvent[] = []) => groupPlaceOrderData(events, [...PRODUCTION, STATUS.stopped])
 
-/** The newest event of each batch of the selected stage, that with the latest steps first. */
-export const batchStates = ({ events = [] }: ScheduleView['schedule']) =>
-  groupPlaceOrderData(events, [23, 24, 25, 27]).map(([newest]) => newest)
+/** The newest event of each batch of the selected stage. */
+export const batchStates = ({ events }: ScheduleView['schedule']) => batchesIn(events).map(([newest]) => newest)
 
 /** Opens the page on which the data of a stage are completed. */
 export async function completeStage({ page, order }: ScheduleView, stage?: Stage): Promise<void> {
@@ -42,7 +44,7 @@ export function placeProduction(view: ScheduleView & { schedule: Schedule<CaseSt
   const stageId = schedule.stage?.id
   if (stageId !== alignerStages(schedule.stages).at(0)?.id) return showToast('请前往最新阶段操作')
   const batches = batchStates(schedule)
-  const isUnderWay = batches.some(({ status }) => status < RECEIVED) && !batches[0].remark?.stop
+  const isUnderWay = batches.some(({ status }) => status < STATUS.received) && !batches[0].remark?.stop
   if (isUnderWay) return showToast('已有生产单暂未确认收货，确认收货后即可进行下单')
   const { orderId, period, fullPay } = order
   return page.navigateTo('/order/invisiblePages/create/placeProduction', {

@@ -3,8 +3,9 @@ import { checkPlanPay } from '@/api/production'
 import type { OfferedPlan } from '@/api/stage'
 import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
-import { dataName, dataType, designInfo, reason } from '@/common/schedule/sections'
-import { getDesignInfo, groupReviewData } from '@/domain/schedule'
+import { dataName, dataType, reason } from '@/common/schedule/sections'
+import { planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
+import { STATUS } from '@/domain/order/orderStatus'
 import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { batchSection } from './batchSection'
@@ -40,7 +41,7 @@ const produce =
   ({ step, view: { schedule } }) => {
     const { end, totalSteps } = batchStates(schedule)[0]?.remark ?? {}
     const hasRest = end === undefined || end !== totalSteps
-    return schedule.firstStage && step.status === 22 && hasRest && { text: '生产下单', run: place }
+    return schedule.firstStage && step.status === STATUS.paid && hasRest && { text: '生产下单', run: place }
   }
 
 /** A stage that begins the treatment anew may cost nothing. */
@@ -65,36 +66,28 @@ export function alignerSections({ place, showReport, ...data }: AlignerActions, 
   return [
     batchSection(place, unpaid),
     {
-      key: 'playProduct',
+      ...planPayment,
       title: '生产下单',
-      steps: [18, 19, 20, 21, 22],
-      beside: ({ step, remark }) => step.status === 22 && remark.doctorProgramName,
       items: [
         offer(payAligners(showReport), {
           text: '查看3D方案',
           run: (view, { programId, doctorProgramName }) =>
             showPlan(view, { programId, programName: doctorProgramName }),
         }),
-        ...[chosenPlan, produce(place), order(21, place)],
+        ...[chosenPlan, produce(place), order(STATUS.unpaid, place)],
       ],
     },
     {
-      key: 'review',
-      title: (panel) => `方案审核【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
-      steps: (events) => groupReviewData(events, [13, 14, 15, 16, 17]),
+      ...planReviews,
       beside: dataName,
       active: isCurrent,
       items: [
         ...[expectedPlan(), changeRequest, dataType, description, reason],
-        (at) => at.newest && order(14, place)(at),
+        (at) => at.newest && order(STATUS.planPassed, place)(at),
         plan3d,
       ],
     },
-    {
-      ...designInfo,
-      steps: (events) => [getDesignInfo(events, [30, 31], [6])],
-      status: ({ step }) => (step.status === 30 ? '方案待设计' : '方案设计中'),
-    },
+    plannedDesign,
     dataSection(data),
   ]
 }

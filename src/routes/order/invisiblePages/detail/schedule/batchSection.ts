@@ -1,9 +1,9 @@
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { address, courier, isNewest, parcel, reason, receive } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
-import { groupPlaceOrderData } from '@/domain/schedule'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type Id, isEmpty } from '@/utils/values'
-import { batchStates } from '../treatment'
+import { batchStates, batchesIn } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { payForCase } from './payForCase'
 
@@ -31,7 +31,7 @@ const content: Cell<Line> = (at) => {
   const { step, remark } = at
   const { expectDeliveryTime: day, doctorProgramName, totalSteps, begin, end } = remark
   return [
-    { label: '预计发货时间：', text: isNewest(at, 23) && day ? timeIsDay(day) : '' },
+    { label: '预计发货时间：', text: isNewest(at, STATUS.producing) && day ? timeIsDay(day) : '' },
     ...reason(at),
     { label: '治疗方案：', text: doctorProgramName },
     { label: '生产批次：', text: textOf(step.batch) },
@@ -49,6 +49,6 @@ export const batchSection = (place: () => unknown, unpaid?: UnpaidProduction): S
     const { begin, end } = panel.at(-1)?.remark ?? {}
     return `生产阶段（${begin}步～${end}步）`
   },
-  steps: (events) => groupPlaceOrderData(events, [23, 24, 25, 27]),
+  steps: batchesIn,
   items: [unpaidSteps(place, unpaid), content, address, courier, receive(), parcel],
 })

@@ -1,27 +1,29 @@
 import { setStorage } from '@/host'
 import type { EventRemark, OfferedPlan } from '@/api/stage'
 import { correctiveReport } from '@/common/order/programAccesKey'
-import { showRecords } from '@/common/schedule/orderActions'
-import type { At, Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
-import { courier, dataName, dataType, finish, reason } from '@/common/schedule/sections'
-import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import type { Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
+import { PLAN_REVIEW, courier, dataName, dataType, finish, isToChange, reason } from '@/common/schedule/sections'
+import { planPayment } from '@/common/schedule/sharedSections'
+import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { groupReviewData } from '@/domain/schedule'
 import { type Id, isNoEmpty } from '@/utils/values'
 import {
+  DATA_OPEN,
   DATA_STATUSES,
   changeRequest,
   chosenPlan,
   expectedFirstPlan,
   expectedPlan,
+  isBeforeDesign,
   isCurrent,
   offer,
   payPlan,
   refusal,
+  showData,
 } from './treatmentCells'
 
 const CHECK_HANDLED = 1
 const NEW_MATERIAL = 1
-const ROUGH_DESIGN = 50
 
 const expectedDay = '预计出报告时间：'
 
@@ -65,7 +67,7 @@ const description: Cell<Line> = ({ remark }) => [
 ]
 
 /** Where a change was asked for, the reason stands with it. */
-const refusedFor: Cell<Line> = (at) => (at.step.status === 16 || at.step.status === 17 ? undefined : reason(at))
+const refusedFor: Cell<Line> = (at) => !isToChange(at) && reason(at)
 
 const report: Cell<Button> = ({ step, panel, remark, view }) =>
   step === panel.find(({ isModelQc }) => !isModelQc) && {
@@ -85,32 +87,21 @@ const handleCheck =
 
 const scheme: Cell<Line> = ({ step, remark }) => ({
   label: '方案内容：',
-  text: step.status === 55 ? remark.describe : '',
+  text: step.status === STATUS.fullPlanDesigning ? remark.describe : '',
 })
 
 const refusalReason: Cell<Line> = ({ remark }) => ({ label: '原因说明：', text: remark.reason })
 
-const showData: Cell<Button> = ({ step, view }) =>
-  step.status === 2 && { text: '查看资料', run: () => showRecords(view) }
-
 const complete = ({ page, order, schedule }: ScheduleView) =>
   page.redirectTo('/create/invisiblePages/create/create', { orderId: order.orderId, stageId: schedule.stage?.id })
 
-const isBeforeDesign = ({ step }: At) => Number(step.status) < ROUGH_DESIGN
-
 /** The plan of a whole treatment, which is paid before its parts; `openCheck` shows what is wrong with the models. */
 export const correctiveSections = (paid: boolean, openCheck: (check: EventRemark) => unknown): Section[] => [
-  {
-    key: 'playProduct',
-    title: '付款生产',
-    steps: [18, 19, 20, 21, 22],
-    beside: ({ step, remark }) => step.status === 22 && remark.doctorProgramName,
-    items: [offer(payPlan, offeredReport), paidPlan],
-  },
+  { ...planPayment, items: [offer(payPlan, offeredReport), paidPlan] },
   {
     key: 'review',
     title: (panel) => `矫治计划【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
-    steps: (events) => groupReviewData(events, [13, 14, 15, 16, 17]).map(withoutTime),
+    steps: (events) => groupReviewData(events, PLAN_REVIEW).map(withoutTime),
     status: ({ step }) => (step.isModelQc ? '模型质检' : (ORDER_STATUS[step.status ?? ''] ?? '-')),
     beside: (at) => checkState(at) || dataName(at),
     active: isCurrent,
@@ -127,7 +118,7 @@ export const correctiveSections = (paid: boolean, openCheck: (check: EventRemark
     active: isCurrent,
     items: [
       ...[expectedFirstPlan(expectedDay), scheme, dataType, refusalReason, courier],
-      ...[showData, finish(complete, [1, 5, 56]), refusal],
+      ...[showData, finish(complete, DATA_OPEN), refusal],
     ],
   },
 ]

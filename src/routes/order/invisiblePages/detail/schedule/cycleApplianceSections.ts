@@ -11,6 +11,7 @@ import {
   document,
   expected,
   finish,
+  isToChange,
   parcel,
   plan3d,
   reason,
@@ -20,6 +21,8 @@ import {
   rework,
   reworkForm,
 } from '@/common/schedule/sections'
+import { treatmentData } from '@/common/schedule/sharedSections'
+import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 
 function acceptProduct(view: ScheduleView): unknown {
   const { orderId } = view.order
@@ -44,12 +47,12 @@ const complete =
         })
 
 /** The line stands there also where the dentist has only sent pictures. */
-const noWish: Cell<Line> = ({ step, remark }) =>
-  (step.status === 16 || step.status === 17) && !remark.conversation?.content && { label: '修改意见：', always: true }
+const noWish: Cell<Line> = (at) =>
+  isToChange(at) && !at.remark.conversation?.content && { label: '修改意见：', always: true }
 
 const description: Cell<Line> = (at) => {
   const { status } = at.step
-  if (status !== 13 && status !== 14) return
+  if (status !== STATUS.planToReview && status !== STATUS.planPassed) return
   const { dataType, remark } = at.remark
   return [{ label: '资料类型：', text: dataType }, { label: '方案描述：', rich: remark }, ...reason(at)]
 }
@@ -60,10 +63,10 @@ export function cycleApplianceSections(askRework: AskRework, openRefunds: (payIn
     acceptance: { items: [accept(acceptProduct), rework(() => askRework('rework'))] },
     review: { items: [expected, noWish, request, description, plan3d()] },
     dataCollection: {
-      steps: [1, 2, 4, 5],
+      ...treatmentData,
       items: [
         ...[dataType, courier, reason],
-        ...[finish(complete(askRework), [1, 5]), records, reworkForm, document, parcel, refunds(openRefunds)],
+        ...[finish(complete(askRework), DATA_DUE), records, reworkForm, document, parcel, refunds(openRefunds)],
       ],
     },
   }

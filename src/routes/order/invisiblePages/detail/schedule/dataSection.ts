@@ -1,10 +1,19 @@
 import { showModal } from '@/host'
 import { type EventRemark, giveUp } from '@/api/stage'
-import { change, showPlan, showRecords } from '@/common/schedule/orderActions'
+import { change, showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { courier, dataType, isNewest, parcel } from '@/common/schedule/sections'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { Id } from '@/utils/values'
-import { DATA_STATUSES, expectedFirstPlan, isCurrent, refusal } from './treatmentCells'
+import {
+  DATA_OPEN,
+  DATA_STATUSES,
+  expectedFirstPlan,
+  isBeforeDesign,
+  isCurrent,
+  refusal,
+  showData,
+} from './treatmentCells'
 
 declare module '@/api/stage' {
   interface EventRemark {
@@ -12,9 +21,6 @@ declare module '@/api/stage' {
     generalSchemeDoctorName?: string
   }
 }
-
-const ROUGH_DESIGN = 50
-const RISK = 58
 
 export interface DataActions {
   /** Opens the wizard of the stage, whose data are incomplete. */
@@ -46,34 +52,31 @@ const roughDesign: Cell<Line> = ({ remark }) => {
 
 const applyForRoughDesign =
   (apply: DataActions['applyForScheme']): Cell<Button> =>
-  ({ newest, step, remark: { generalScheme, generalSchemeStatus, dataId } }) =>
-    newest &&
-    Number(step.status) < ROUGH_DESIGN &&
-    generalScheme &&
-    generalSchemeStatus === '待申请' &&
-    !!dataId && { text: '大致方案申请', run: () => apply(dataId) }
+  (at) => {
+    const { generalScheme, generalSchemeStatus, dataId } = at.remark
+    const isOffered = at.newest && isBeforeDesign(at) && generalScheme && generalSchemeStatus === '待申请'
+    return isOffered && !!dataId && { text: '大致方案申请', run: () => apply(dataId) }
+  }
 
 const showRoughDesign: Cell<Button> = ({ step, remark, view }) => {
+  if (step.status !== STATUS.fullPlanDone) return
   const { programId, doctorProgramName, generalSchemeDoctorName } = remark
   const programName = doctorProgramName || generalSchemeDoctorName
-  return step.status === 56 && { text: '查看3D方案', run: () => showPlan(view, { programId, programName }) }
+  return { text: '查看3D方案', run: () => showPlan(view, { programId, programName }) }
 }
 
 // What was sent, and what the laboratory says of it
 
 const judgement: Cell<Line> = ({ step, remark }) => {
   const { describe, reason, generalSchemeStatus, picUrl, assessmentUrl, assessmentRemark } = remark
-  const isRisk = step.status === RISK
+  const isRisk = step.status === STATUS.riskToAssess
   return [
-    { label: '方案内容：', text: step.status === 55 ? describe : '' },
+    { label: '方案内容：', text: step.status === STATUS.fullPlanDesigning ? describe : '' },
     { label: '原因说明：', text: isRisk || generalSchemeStatus === CANCELLED ? '' : reason },
     { label: isRisk ? '评估报告：' : '', pictures: picUrl || assessmentUrl },
     { label: '评估内容：', text: isRisk ? assessmentRemark : '' },
   ]
 }
-
-const showData: Cell<Button> = ({ step, view }) =>
-  step.status === 2 && { text: '查看资料', run: () => showRecords(view) }
 
 // What the dentist does about it
 
@@ -82,10 +85,10 @@ const finish =
   (at) => {
     const { lock, assessmentSeries } = at.remark
     if (lock) return
-    if (isNewest(at, RISK) && assessmentSeries) {
+    if (isNewest(at, STATUS.riskToAssess) && assessmentSeries) {
       return { text: '更换系列', look: 'primary', run: () => changeSeries(at.remark) }
     }
-    return isNewest(at, 1, 5, 56) && { text: '完善资料', run: complete }
+    return isNewest(at, ...DATA_OPEN) && { text: '完善资料', run: complete }
   }
 
 const GO_ON = '我已知晓风险，继续正畸治疗'
@@ -104,7 +107,7 @@ const decide =
     if (remark.giveUp) return { text: GIVE_UP, look: 'off', run: () => {} }
     async function goOn() {
       if (!(await showModal(question(GO_ON)))) return
-      await (step.status === RISK ? changeSeries(remark) : complete())
+      await (step.status === STATUS.riskToAssess ? changeSeries(remark) : complete())
     }
     return [
       { text: GO_ON, look: 'warning', run: goOn },
@@ -117,8 +120,10 @@ export const dataSection = (actions: DataActions): Section => ({
   key: 'createInfo',
   title: '资料收集',
   steps: DATA_STATUSES,
-  beside: ({ step, remark }) =>
-    Number(step.status) < ROUGH_DESIGN ? remark.dataName : remark.generalSchemeDoctorName || remark.generalSchemeName,
+  beside(at) {
+    const { dataName, generalSchemeDoctorName, generalSchemeName } = at.remark
+    return isBeforeDesign(at) ? dataName : generalSchemeDoctorName || generalSchemeName
+  },
   active: isCurrent,
   items: [
     ...[expectedFirstPlan(), roughDesign, dataType, judgement, courier],

@@ -1,8 +1,9 @@
 import type { OfferedPlan } from '@/api/stage'
-import { showDocument } from '@/common/schedule/orderActions'
+import { showDocument, showRecords } from '@/common/schedule/orderActions'
 import type { At, Button, Cell, Line, ScheduleView } from '@/common/schedule/section'
-import { isNewest, reason } from '@/common/schedule/sections'
+import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, reason } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
+import { DATA_DUE, STATUS, statusRange } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
 import { isEmpty } from '@/utils/values'
@@ -61,7 +62,7 @@ export const offer =
 
 /** The plan that was chosen, and how it is paid. */
 export const chosenPlan: Cell<Line> = ({ step, remark }) => {
-  if (step.status === 20) return
+  if (step.status === STATUS.planToProduce) return
   const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
   return [
     { label: '治疗方案：', text: doctorProgramName },
@@ -80,19 +81,19 @@ const expectedDay = (label: string, day?: string): Line => ({ label, text: day &
 export const expectedPlan =
   (label = '预计出方案时间：'): Cell<Line> =>
   (at) =>
-    isNewest(at, 15, 16, 17) && expectedDay(label, at.remark.expectProgramTime)
+    isNewest(at, ...SENT_BACK) && expectedDay(label, at.remark.expectProgramTime)
 
 /** While the data are being checked, as long as there is no plan. */
 export const expectedFirstPlan =
   (label = '预计出方案时间：'): Cell<Line> =>
   ({ remark, view }) =>
-    !view.schedule.events?.some(({ status }) => status >= 13 && status <= 17) &&
+    !view.schedule.events?.some(({ status }) => PLAN_REVIEW.includes(status)) &&
     expectedDay(label, remark.expectProgramTime)
 
 /** What the dentist has asked to change of a plan. */
 export const changeRequest: Cell<Line> = (at) => {
-  const { step, remark } = at
-  if (step.status !== 16 && step.status !== 17) return
+  const { remark } = at
+  if (!isToChange(at)) return
   const { createTime, images } = remark.conversation ?? {}
   return [
     { label: '提交时间：', text: createTime },
@@ -105,8 +106,21 @@ export const changeRequest: Cell<Line> = (at) => {
 // Data
 
 /** Everything about the data that came before the design. */
-export const DATA_STATUSES = [1, 2, 3, 4, 5, 26, 50, 51, 52, 53, 54, 55, 56, 57, 58]
+export const DATA_STATUSES = [
+  ...statusRange(STATUS.incomplete, STATUS.toDesign),
+  STATUS.done,
+  ...statusRange(STATUS.roughDesign, STATUS.paused),
+]
+
+/** The dentist is to complete the data, or may do so after a rough design. */
+export const DATA_OPEN = [...DATA_DUE, STATUS.fullPlanDone]
+
+/** Nobody has begun to design. */
+export const isBeforeDesign = ({ step }: At) => Number(step.status) < STATUS.roughDesign
+
+export const showData: Cell<Button> = ({ step, view }) =>
+  step.status === STATUS.submitted && { text: '查看资料', run: () => showRecords(view) }
 
 export const refusal: Cell<Button> = ({ step, remark: { docUrl }, view }) =>
-  (step.status === 1 || step.status === 5) &&
+  DATA_DUE.includes(step.status as number) &&
   docUrl && { text: '资料不合格说明', run: () => showDocument(view, docUrl) }
