@@ -164,7 +164,8 @@ export const newDiagnosis = (): DiagnosisInfo => ({
   dental: newToothChart(),
 })
 
-export const isUnanswered = (answer: unknown): boolean => isEmpty(answer) || (Array.isArray(answer) && !answer.length)
+/** Nothing was chosen or written. */
+export const isBlank = (answer: unknown): boolean => isEmpty(answer) || (Array.isArray(answer) && !answer.length)
 
 /** While they are picked, products that are not taken stay listed with the number 0. */
 export const ordered = <Product extends { num?: number }>(products: Product[]): Product[] =>

@@ -6,7 +6,7 @@ import {
   type CombinedAppliance,
   type DiagnosisInfo,
   type DiagnosisKey,
-  isUnanswered,
+  isBlank,
   ordered,
   readDiagnosis,
 } from './record'
@@ -79,12 +79,12 @@ const BASICS: Rule[] = [
     item: '主要矫治目标',
     missing: ({ target, targetRemark }) => only(target, 6) && !targetRemark,
   },
-  { field: 'mainDesc', toast: '主诉不能为空', item: '主诉', missing: ({ mainDesc }) => isUnanswered(mainDesc) },
+  { field: 'mainDesc', toast: '主诉不能为空', item: '主诉', missing: ({ mainDesc }) => isBlank(mainDesc) },
   {
     field: 'target',
     toast: '主要矫治目标不能为空',
     item: '主要矫治目标',
-    missing: ({ target }) => isUnanswered(target),
+    missing: ({ target }) => isBlank(target),
   },
   {
     field: 'willTarget',
@@ -196,7 +196,7 @@ const preference = (field: PreferenceKey, question: string, item: ReviewItem): R
   field,
   toast: `${question}不能为空`,
   item,
-  missing: (info) => isUnanswered(info[field]),
+  missing: (info) => isBlank(info[field]),
 })
 
 const LABORATORY_PLAN: Rule[] = [

@@ -1,3 +1,4 @@
+import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import { needsRebuildModels } from '@/domain/diagnosis/jawRebuild'
 import type { CaseKind } from '@/domain/diagnosis/questions'
@@ -33,29 +34,30 @@ function lacksScans(images: ImageRecord, key: SetKey): boolean {
 
 type Items = MissingGroup['items']
 
-const missing = (...rules: [text: string, isMissing: unknown, step?: string][]): Items =>
-  rules.filter(([, isMissing]) => isMissing).map(([text, , step]) => ({ text, step }))
-
 /** The series may have been chosen and wait for the patient with whom it is saved. */
-export const missingBasics = (order: Partial<OrderRecord>, series: string): Items =>
-  missing(
-    ['诊断医生', isEmpty(order.doctorName)],
-    ['患者', isEmpty(order.patientId)],
-    ['年龄', isEmpty(order.patientBirthday)],
-    ['系列', isEmpty(order.brandId) && !series, 'series'],
-  )
+export const missingBasics = (order: Partial<OrderRecord>, series: string): Items => [
+  ...missing({
+    诊断医生: isEmpty(order.doctorName),
+    患者: isEmpty(order.patientId),
+    年龄: isEmpty(order.patientBirthday),
+  }),
+  ...missing({ 系列: isEmpty(order.brandId) && !series }, 'series'),
+]
 
 export function missingImages(images: ImageRecord, needsRebuild: boolean): Items {
   const none = !Object.keys(images).length
   const views = missingViews(images.imageInfoList ?? [])
-  return missing(
-    ['口内外照片', !views.every(isXray)],
-    ['X光片', views.some(isXray)],
-    ['数字模型', lacksScans(images, 'order')],
-    ['邮寄模型', none || (images.postModel && lacksPickUp(images))],
-    ['颌位重建后咬合记录', needsRebuild && (none || (images.guideMandible && lacksPickUp(images)))],
-    ['颌位重建后咬合记录', needsRebuild && lacksScans(images, 'GMF')],
-  )
+  return [
+    ...missing({
+      口内外照片: !views.every(isXray),
+      X光片: views.some(isXray),
+      数字模型: lacksScans(images, 'order'),
+      邮寄模型: none || (images.postModel && lacksPickUp(images)),
+      颌位重建后咬合记录: needsRebuild && (none || (images.guideMandible && lacksPickUp(images))),
+    }),
+    // Mailed and scanned, they go by the same name.
+    ...missing({ 颌位重建后咬合记录: needsRebuild && lacksScans(images, 'GMF') }),
+  ]
 }
 
 export interface Treatment extends CaseKind {

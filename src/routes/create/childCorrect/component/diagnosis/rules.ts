@@ -1,5 +1,6 @@
 import { popupKey, popupTitle, remarkResetKey } from '@/domain/child/childDiagnosis'
 import type { ChildCorrect } from '@/domain/child/childRecords'
+import { isBlank } from '@/domain/diagnosis/record'
 import { isEmpty } from '@/utils/values'
 
 type Answers = Partial<ChildCorrect>
@@ -28,11 +29,9 @@ export const subField = (question: Question, answer: number) =>
   isParent(question) ? (popupKey[question] as Record<number, SubField | undefined>)[answer] : undefined
 type SubField = 'openDegree' | 'openType' | 'jointPain' | 'masseterMuscle' | 'lingualFrenum' | 'tonsil' | 'lingualis'
 
-const isUnanswered = (answer: unknown) => (Array.isArray(answer) ? !answer.length : isEmpty(answer))
-
 function faultOf(record: Answers, question: Question): string | undefined {
   const answer = record[question]
-  if (isUnanswered(answer)) return isParent(question) ? undefined : `请选择${NAMES[question]}`
+  if (isBlank(answer)) return isParent(question) ? undefined : `请选择${NAMES[question]}`
   const given = Array.isArray(answer) ? answer : []
   if (isParent(question)) {
     const open = popupKey[question].editValue.find(
@@ -65,6 +64,6 @@ export function diagnosisFaults(record: Answers, asked = questions): Fault[] {
 /** What the review asks for. It wants a word on joint and soft tissue too, be it that nothing is wrong. */
 export function missingAnswers(record?: Answers): string[] {
   const faults = diagnosisFaults(record ?? {}).map(({ name }) => name)
-  const open = questions.filter((question) => record && isParent(question) && isUnanswered(record[question]))
+  const open = questions.filter((question) => record && isParent(question) && isBlank(record[question]))
   return [...faults, ...open.map((question) => NAMES[question])]
 }
