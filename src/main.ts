@@ -3,6 +3,7 @@ import type { Component } from 'vue'
 import { NavigationFailed, onStorageChange, setCashier, shareStorageKeys, startPhone } from '@/host'
 import { resetStoresAtSignOut } from '@/store'
 import { config } from '@/utils/config'
+import { Refused } from '@/utils/submit'
 import { RequestFailed } from './api/requst'
 import { followOtherTab, launch } from './launch'
 import { home, pages, tabs } from './pages'
@@ -16,7 +17,7 @@ const components = import.meta.glob<{ default: Component }>('./routes/**/[a-z]*.
 const component = async (route: string) => (await components[`./routes/${route}.vue`]()).default
 
 /** The user has been told already, so nobody needs to catch these. */
-const isTold = (error: unknown) => error instanceof RequestFailed || error instanceof NavigationFailed
+const isTold = (error: unknown) => [RequestFailed, NavigationFailed, Refused].some((told) => error instanceof told)
 
 addEventListener('unhandledrejection', (event) => {
   if (!isTold(event.reason)) return

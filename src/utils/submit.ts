@@ -1,6 +1,17 @@
 import { ref } from 'vue'
 import { NetworkFailure, showToast } from '@/host'
 
+/** It does not go on, and the user knows why. */
+export class Refused extends Error {
+  override name = 'Refused'
+}
+
+/** Tells the user why it does not go on. */
+export function refuse(text: string): never {
+  showToast(text)
+  throw new Refused(text)
+}
+
 /**
  * One run at a time: a second tap does nothing until the first has ended, well or not.
  * One lost request is passed over in silence elsewhere; after a tap the user waits for it.
@@ -13,6 +24,7 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unk
     try {
       await action(...args)
     } catch (error) {
+      if (error instanceof Refused) return
       if (error instanceof Error && error.cause instanceof NetworkFailure) showToast('网络请求失败，请先检测网络！')
       throw error
     } finally {

@@ -2,6 +2,7 @@ import { computed, inject, reactive, ref, watch } from 'vue'
 import { hideLoading, showLoading, showModal, showToast, usePage } from '@/host'
 import { saveOrderTemp } from '@/api/caseCreation'
 import type { Preference } from '@/api/preference'
+import type { CaseImages } from '@/common/photos/useImageRecord'
 import { frameKey } from '@/common/wizard/useCasePage'
 import { tapKind } from '@/domain/models/chooseKind'
 import { type Jaw, type ModelFlowKey, modelFlows } from '@/domain/models/flows'
@@ -18,17 +19,14 @@ import { type ModelSet, type SetKey, readModelSets } from '@/domain/models/model
 import { readScanRod } from '@/domain/models/scanRod'
 import { uploadParams } from '@/domain/models/uploadPage'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
-import { useSubmit } from '@/utils/submit'
-import { type Id, isEmpty } from '@/utils/values'
+import { refuse, useSubmit } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
 import { openWebTool } from '@/utils/webTool'
 import { useMailing } from './useMailing'
 
 export interface ModelUploadProps {
+  images: CaseImages
   orderType: ModelFlowKey
-  /** What the step would save now; it is parked while the upload page adds its files. Nothing when it refuses. */
-  record: () => Promise<ImageRecord | null | false>
-  orderId?: Id | null
-  stageId?: Id | null
   /** Enclosures that may go along with mailed models. */
   postAttachOptions?: readonly { label: string }[]
   isQuickCreate?: boolean
@@ -52,20 +50,20 @@ export interface ModelUploadProps {
   modelCheckedTarget?: number
 }
 
+interface ModelView {
+  /** Lets the user pick a scan from the platform that a set has chosen. */
+  askForScan: (set: ModelSet) => Promise<ScanRecord | undefined>
+  bringIntoView: (card: ModelFault['at']) => void
+}
+
 const newSet = (): ModelSet => ({ kinds: [], scan: null, files: [] })
 
-/**
- * The answers of the model block, how they lean on each other, and what a case keeps of them.
- * `askForScan` lets the user pick a scan from the platform that a set has chosen.
- */
-export function useModelUpload(
-  props: ModelUploadProps,
-  askForScan: (set: ModelSet) => Promise<ScanRecord | undefined>,
-) {
+/** The answers of the model block, how they lean on each other, and what a case keeps of them. */
+export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoView }: ModelView) {
   const page = usePage()
   const wizard = inject(frameKey, undefined)?.page
   const form = useMailing({
-    orderId: () => props.orderId ?? null,
+    orderId: () => props.images.openCase.orderId,
     orderType: () => modelFlows[props.orderType].orderType,
     mails: () => asked.value.mailing,
   })
@@ -140,22 +138,22 @@ export function useModelUpload(
   const faulty = ref<ModelFault['at']>()
   watch([answers, () => form.address.id], () => (faulty.value = undefined), { deep: true })
 
-  function getUploadData(check = false): ModelRecord | false {
+  function getUploadData(check: boolean): ModelRecord {
     const fault = modelFault(answers, modelCase.value, form.address.id, check)
     if (!fault) return givenModels()
-    showToast(fault.text)
     faulty.value = fault.at
-    return false
+    bringIntoView(fault.at)
+    refuse(fault.text)
   }
 
   /** Parks the step and opens the page on which model files are uploaded to it. */
   const { submit: toModelUpload } = useSubmit(async () => {
-    const { orderId, stageId, orderType, GMF = false, modelCheckedTarget } = props
+    const { images, orderType, GMF = false, modelCheckedTarget } = props
+    const { orderId, stageId } = images.openCase
     if (isEmpty(orderId)) return showToast('缺少订单id')
     showLoading('加载中...')
     try {
-      const step = await props.record()
-      if (!step) return
+      const step = await images.whole()
       const { data: code } = await saveOrderTemp({ ...step, orderId })
       const stepNum = wizard?.index.value ?? 0
       const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }
@@ -165,18 +163,7 @@ export function useModelUpload(
     }
   })
 
-  return {
-    answers,
-    asked,
-    form,
-    usualBrand,
-    faulty,
-    tap,
-    pick,
-    removeFile,
-    setModelInfo,
-    givenModels,
-    getUploadData,
-    toModelUpload,
-  }
+  props.images.holdModels({ setModelInfo, givenModels, getUploadData })
+
+  return { answers, asked, form, usualBrand, faulty, tap, pick, removeFile, toModelUpload }
 }

@@ -1,16 +1,16 @@
-import { onScopeDispose, shallowRef, useTemplateRef, watch } from 'vue'
-import { onShow, showToast, usePage } from '@/host'
+import { type ShallowRef, onActivated, onDeactivated, onScopeDispose, shallowRef, watch } from 'vue'
+import { onShow, usePage } from '@/host'
 import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
 import { RequestFailed } from '@/api/requst'
-import type ModelUpload from '@/common/models/ModelUpload.vue'
+import type { Awaitable } from '@/common/wizard/useCasePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { readRemark } from '@/domain/denture/produceRemark'
 import type { ModelRecord } from '@/domain/models/modelRecord'
 import { isOfModels } from '@/domain/models/modelSets'
 import type { ImageRecord } from '@/domain/records/image'
 import { useDesignStore } from '@/store/design'
+import { refuse } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
-import type ImageUpload from './ImageUpload.vue'
 import type { PhotoRecord } from './usePhotoBoard'
 
 type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
@@ -21,26 +21,60 @@ export interface TypedImages {
   models?: ModelRecord
 }
 
+interface PhotoBlock {
+  setImageInfo: (record: ImageRecord) => void
+  /** Refuses while photos are left that could not be sent. */
+  getUploadData: () => Promise<PhotoRecord>
+  /** What has arrived so far. */
+  storedPhotos: () => PhotoRecord
+  pointAt?: (photo: string) => void
+}
+
+export interface ModelBlock {
+  setModelInfo: (record: ImageRecord) => void
+  /** Refuses what cannot be saved. */
+  getUploadData: (check: boolean) => ModelRecord
+  /** What is chosen at the moment, fit to be saved or not. */
+  givenModels: () => ModelRecord
+}
+
+interface StepImages {
+  /** The photos that "下一步" asks for, each with what to say without it. */
+  required?: Record<string, string>
+  /** What the upload page gets, where the step has fields of its own. */
+  whole?: (images: ImageRecord) => Awaitable<ImageRecord>
+}
+
+export type CaseImages = ReturnType<typeof useImageRecord>
+
 /**
- * The image record in a step's photo block (`ref="photos"`) and model block (`ref="models"`); either may be missing,
- * or come and go. `required` names the photos that "下一步" asks for, each with what to say when it is missing.
+ * The image record in a step's photo block and model block, which join it by themselves; either may be missing, or
+ * come and go.
  *
- *     const images = useImageRecord(openCase, required)
+ *     const images = useImageRecord(openCase, { required })
  *     const { reload } = useStep({ load: …images.load(typed), typed: images.typed, answers: images.read })
  *     images.follow(reload)
- *     <ModelUpload ref="models" :record="() => images.read(false)" />
+ *     <ImageUpload :images="images" :images="images" />
  *
  * A step lays its own fields over what `read` gives.
  */
-export function useImageRecord(openCase: CaseKey, required: Record<string, string> = {}) {
+export function useImageRecord(openCase: CaseKey, { required = {}, whole = (images) => images }: StepImages = {}) {
   const design = useDesignStore()
-  const photos = useTemplateRef<InstanceType<typeof ImageUpload>>('photos')
-  const models = useTemplateRef<InstanceType<typeof ModelUpload>>('models')
-
+  const photos = shallowRef<PhotoBlock>()
+  const models = shallowRef<ModelBlock>()
   const loaded = shallowRef<ImageRecord>()
-  // At once: what is saved right after the load must not be the empty blocks.
-  watch([loaded, photos], ([record, block]) => record && block?.setImageInfo(record), { flush: 'sync' })
-  watch([loaded, models], ([record, block]) => record && block?.setModelInfo(record), { flush: 'sync' })
+
+  /** For a block's set-up. One that `KeepAlive` puts aside takes no part until it is back. */
+  function join<Block>(place: ShallowRef<Block | undefined>, block: Block, fill: (record: ImageRecord) => void): void {
+    const enter = () => (place.value = block)
+    const leave = () => (place.value = undefined)
+    enter()
+    onActivated(enter)
+    onDeactivated(leave)
+    onScopeDispose(leave)
+    // At once: what is saved right after the load must not be the empty block.
+    watch(loaded, (record) => record && fill(record), { immediate: true, flush: 'sync' })
+  }
 
   let left = false
   onScopeDispose(() => (left = true))
@@ -97,18 +131,15 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
     }
   }
 
-  async function read(check: boolean): Promise<ImageRecord | false> {
+  async function read(check: boolean): Promise<ImageRecord> {
     const ownPhotos = await photos.value?.getUploadData()
-    if (ownPhotos === false) return false
     const has = (name: string) => ownPhotos?.imageList.some(({ photoName }) => photoName === name)
     const missing = check && Object.keys(required).find((name) => !has(name))
     if (missing) {
-      showToast(required[missing])
-      photos.value?.pointAt(missing)
-      return false
+      photos.value?.pointAt?.(missing)
+      refuse(required[missing])
     }
-    const ownModels = models.value?.getUploadData(check)
-    return ownModels !== false && compose(loaded.value ?? {}, { photos: ownPhotos, models: ownModels })
+    return compose(loaded.value ?? {}, { photos: ownPhotos, models: models.value?.getUploadData(check) })
   }
 
   /** Loads the step again when the upload page has added models. In a partner's app this page is never hidden. */
@@ -120,11 +151,16 @@ export function useImageRecord(openCase: CaseKey, required: Record<string, strin
   }
 
   return {
+    openCase,
     load,
     parked,
     read,
+    /** For the upload page, which adds models to it. */
+    whole: async () => whole(await read(false)),
     follow,
     /** What the blocks hold, fit to be saved or not; photos on their way are left out. */
     typed: (): TypedImages => ({ photos: photos.value?.storedPhotos(), models: models.value?.givenModels() }),
+    holdPhotos: (block: PhotoBlock) => join(photos, block, block.setImageInfo),
+    holdModels: (block: ModelBlock) => join(models, block, block.setModelInfo),
   }
 }

@@ -28,12 +28,12 @@ export function listPhotoName(list: FreeList, { url }: Photo): string {
 }
 
 /** Where each photo of a case lies: in a slot, in a free list or in the pool. Every place has a name. */
-export function usePhotoBoard(options: () => PhotoOptions) {
+export function usePhotoBoard(options: () => PhotoOptions, folder = '') {
   const inSlots = reactive<Record<string, Photo | undefined>>({})
   const inLists = reactive<Record<FreeList, Photo[]>>({ other: [], notPhoto: [], imagePool: [] })
   /** A photo that comes back to the pool takes its old place there. */
   const poolOrder: string[] = []
-  let imagePathId = ''
+  let imagePathId = folder
 
   const face = computed(() => faceSlots(options()))
   const slotNames = computed(() =>

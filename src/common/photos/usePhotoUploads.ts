@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive, ref } from 'vue'
 import { compressPicture, hideLoading, releaseFiles, showLoading, showToast } from '@/host'
 import { uploadObject } from '@/utils/phone/objectStore'
+import { refuse } from '@/utils/submit'
 
 /** A picked photo that is not stored yet. */
 export interface PendingPhoto {
@@ -82,6 +83,13 @@ export function usePhotoQueue<Stored>(options: {
     send(photos)
   }
 
+  /** For photos on their way. */
+  async function wait(): Promise<void> {
+    if (pending.value.every(({ failed }) => failed)) return
+    showLoading('照片上传中，请稍后...')
+    await running.finally(hideLoading)
+  }
+
   onScopeDispose(() => pending.value.forEach(drop))
 
   return {
@@ -89,14 +97,11 @@ export function usePhotoQueue<Stored>(options: {
     add,
     drop,
     retry,
-    /** Waits for photos on their way. False when some could not be sent: they stay until they are sent or taken back. */
-    settled: async () => {
-      if (pending.value.some(({ failed }) => !failed)) {
-        showLoading('照片上传中，请稍后...')
-        await running.finally(hideLoading)
-      }
-      if (pending.value.length) showToast('有照片未上传成功，请重新上传或删除')
-      return !pending.value.length
+    wait,
+    /** Refuses while photos are left that could not be sent: they stay until they are sent or taken back. */
+    async settle(): Promise<void> {
+      await wait()
+      if (pending.value.length) refuse('有照片未上传成功，请重新上传或删除')
     },
   }
 }

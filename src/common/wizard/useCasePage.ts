@@ -1,10 +1,11 @@
-import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
+import { type InjectionKey, type Ref, computed, nextTick, provide, shallowRef, watch } from 'vue'
 import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showToast, usePage } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
-import { type Answer, RequestFailed } from '@/api/requst'
+import type { Answer } from '@/api/requst'
 import { orderChanged } from '@/common/order/useOrderPage'
 import { PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
+import { Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
@@ -76,9 +77,9 @@ export interface ShownStep {
   reload: () => Promise<void>
   typed?: () => unknown
   unsaved?: () => unknown
-  answers?: (check: boolean, leave: Leave) => Awaitable<object | null | false>
+  answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
   entered?: () => boolean
-  submission?: () => Submission | undefined | false
+  submission?: () => Submission | undefined
 }
 
 export interface CaseFrame {
@@ -111,7 +112,6 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const rows = computed(wizard.steps)
   const step = shallowRef<Name>()
   const index = computed(() => rows.value.findIndex(({ name }) => name === step.value))
-  const busy = ref(false)
   let shown: ShownStep | undefined
 
   const { marks, judge, forget } = useStepMarks(rows, step)
@@ -145,22 +145,12 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const tell = (text: string) => page.isShown() && showToast(text)
 
-  async function once(action: () => Promise<unknown>): Promise<void> {
-    if (busy.value || !step.value) return
-    busy.value = true
+  const { busy, submit: once } = useSubmit(async (action: () => Promise<unknown>) => {
+    if (!step.value) return
     hideToast()
     showLoading('保存中，请稍后...')
-    try {
-      await action()
-    } catch (error) {
-      // One lost request is passed over in silence; a lost save must not be.
-      if (error instanceof RequestFailed && error.cause) tell('网络请求失败，请先检测网络！')
-      throw error
-    } finally {
-      busy.value = false
-      hideLoading()
-    }
-  }
+    await action().finally(hideLoading)
+  })
 
   function open(name: Name): void {
     step.value = name
@@ -176,7 +166,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const mustBeComplete = (leave: Leave) =>
     leave === 'next' || (openCase.orderType !== PRODUCT.aligner && !isEmpty(openCase.stageId))
 
-  async function save(leave: Leave, check = mustBeComplete(leave)): Promise<'saved' | 'unsaved' | 'refused'> {
+  /** 'led on': the save has done by itself what comes next. */
+  async function save(leave: Leave, check = mustBeComplete(leave)): Promise<'saved' | 'unsaved' | 'led on'> {
     const row = rows.value[index.value]
     const form = shown
     if (!row?.save || !form) return 'unsaved'
@@ -185,7 +176,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       if (isEmpty(openCase.orderId)) {
         if (leave === 'move') return 'unsaved'
         tell(openCase.orderType === PRODUCT.aligner ? '请先完善基本信息后进行保存' : '请先完善基础资料并进行保存')
-        return 'refused'
+        throw new Refused()
       }
     }
     if (form.state.value !== 'ready') {
@@ -194,9 +185,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       await form.reload()
       await nextTick()
     }
-    const answers = (await form.answers?.(check, leave)) ?? null
-    if (!answers) return answers === false ? 'refused' : 'unsaved'
-    if ((await row.save(answers as never, leave)) === false) return 'refused'
+    const answers = await form.answers?.(check, leave)
+    if (!answers) return 'unsaved'
+    if ((await row.save(answers as never, leave)) === false) return 'led on'
     // The user may have left the page meanwhile.
     typed[row.name] = form === shown ? form.unsaved?.() : undefined
     return 'saved'
@@ -208,7 +199,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const from = step.value
     const isQuiet = rows.value[index.value]?.quiet
     const outcome = await save(leave)
-    if (outcome === 'refused') return
+    if (outcome === 'led on') return
     if (leave === 'back') return leaveWizard()
     if (leave === 'park') {
       tell('暂存成功')
@@ -237,7 +228,6 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   async function submit(goOn: boolean): Promise<void> {
     if (shown?.state.value !== 'ready') await shown?.reload()
     const extra = shown?.submission?.()
-    if (extra === false) return
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
     const answer = await sendCase(openCase, () => (wizard.submit ?? submitOrder)(extra))
     if (!page.isShown()) orderChanged()

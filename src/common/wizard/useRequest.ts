@@ -46,12 +46,12 @@ interface Typed<Answers> {
 }
 
 /**
- * What a dentist asks of the laboratory on one page. `answers` is the page's reactive form; its photo block
- * (`ref="photos"`) and model block (`ref="models"`, `:record="request.record"`) are filled and read here.
+ * What a dentist asks of the laboratory on one page. `answers` is the page's reactive form; its photo block and its
+ * model block get `request.images`.
  */
 export function useRequest<Answers extends object>(openCase: OpenCase, answers: Answers, request: Request<Answers>) {
   const page = usePage()
-  const images = useImageRecord(openCase)
+  const images = useImageRecord(openCase, { whole: () => ({ ...ownImages(), ...toRaw(answers) }) })
   const deliver = deliverOnce(openCase)
   let isFilled = false
 
@@ -80,8 +80,7 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
   }
 
   /** The blocks alone: what else the stage's record holds is no part of the request. */
-  async function read(check: boolean): Promise<ImageRecord | false> {
-    if (!(await images.read(check))) return false
+  function ownImages(): ImageRecord {
     const { photos, models } = images.typed()
     const { modelLists = [], ...fields } = models ?? {}
     return {
@@ -93,17 +92,11 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     }
   }
 
-  /** For the upload page, which adds models to it. */
-  async function record(): Promise<ImageRecord | false> {
-    const blocks = await read(false)
-    return blocks && { ...blocks, ...toRaw(answers) }
-  }
-
   const { busy, submit } = useSubmit(async () => {
     const missing = (await request.needed?.())?.find(({ isGiven }) => !isGiven)
     if (missing) return refuse(missing.text, missing.at)
-    const blocks = await read(true)
-    if (!blocks) return
+    await images.read(true)
+    const blocks = ownImages()
     const isThis = await deliver({ ...blocks, ...answers }, () => request.send(blocks))
     if (!page.isShown()) orderChanged()
     const text = isThis ? (request.done ?? '提交成功') : '病例已提交，请勿重复提交'
@@ -118,5 +111,5 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     await toDetail(page, openCase)
   }
 
-  return { state, reload, busy, submit, goBack, record }
+  return { state, reload, busy, submit, goBack, images }
 }

@@ -1,6 +1,7 @@
 import { inject, onBeforeMount, onBeforeUnmount, watch } from 'vue'
 import { showToast, usePage } from '@/host'
 import { useKept } from '@/utils/kept'
+import { Refused } from '@/utils/submit'
 import { type Awaitable, type Leave, type ShownStep, type Submission, frameKey } from './useCasePage'
 import { useStepLoad } from './useStepLoad'
 
@@ -17,14 +18,14 @@ interface StepForm<Typed> {
   typed?: () => Typed
   /** The part of it that a save has left out. */
   unsaved?: () => Typed | undefined
-  /** null: nothing to save; false: the step stays, `refuse` has said why. */
-  answers?: (check: boolean, leave: Leave) => Awaitable<object | null | false>
+  /** null: nothing to save. */
+  answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
   /** Leaving the wizard would lose something; without it: the order exists. */
   entered?: () => boolean
   /** Of a review. */
   missing?: () => MissingGroup[]
-  /** Of a review. undefined: incomplete, the page says so; false: the step has said so. */
-  submission?: () => Submission | undefined | false
+  /** Of a review. undefined: incomplete, the page says so. */
+  submission?: () => Submission | undefined
 }
 
 /** Shows what is missing, and marks it until it is answered. */
@@ -64,12 +65,12 @@ export function useStep<Typed>(form: StepForm<Typed>) {
   }
 
   /** Says why a save is refused, and leads to the part that is named by `data-field`. */
-  function refuse(text: string, at?: string): false {
+  function refuse(text: string, at?: string): never {
     if (page.isShown()) showToast(text)
     page.find('.wrong')?.classList.remove('wrong')
     const part = at && page.find(`[data-field~="${at}"]`)
     if (part) pointAt(part)
-    return false
+    throw new Refused(text)
   }
 
   return {

@@ -26,10 +26,10 @@ const pointAt = vi.fn()
 const Photos = defineComponent(
   ({ images }: { images: CaseImages }) => {
     let filled: ImageRecord = {}
-    const photos = () => ({
-      imageList: [...(filled.imageInfoList ?? []).filter(({ url }) => url.startsWith('image')), photo('added')],
-      imagePathId: 'path',
-    })
+    const photos = () => {
+      const own = (filled.imageInfoList ?? []).filter(({ url }) => url.startsWith('image'))
+      return { imageList: [...own.map(({ photoName }) => photo(photoName)), photo('added')], imagePathId: 'path' }
+    }
     const setImageInfo = (record: ImageRecord) => void (filled = record)
     images.holdPhotos({ pointAt, setImageInfo, getUploadData: async () => photos(), storedPhotos: photos })
     return () => h('i')

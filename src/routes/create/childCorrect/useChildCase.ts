@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { getStorage, onShow, removeStorage, setStorage, showToast, usePage } from '@/host'
+import { getStorage, onShow, removeStorage, setStorage, usePage } from '@/host'
 import type { BaseInfo } from '@/api/caseCreation'
 import { ordercancel } from '@/api/order'
 import { type HandedSeries, takeHandedSeries } from '@/common/series/handedSeries'
@@ -7,6 +7,7 @@ import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
+import { refuse } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { chosenSeries } from './chosenSeries'
 
@@ -58,12 +59,8 @@ export function useChildCase() {
     return false
   }
 
-  async function saveBasics({ patientId, doctorName }: Partial<BaseInfo>): Promise<void | false> {
-    const series = chosenSeries(openCase)
-    if (!series) {
-      showToast('请先选择系列')
-      return false
-    }
+  async function saveBasics({ patientId, doctorName }: Partial<BaseInfo>): Promise<void> {
+    const series = chosenSeries(openCase) ?? refuse('请先选择系列')
     const { order } = openCase
     await openCase.saveBase({
       brandSerie: String(series.id),

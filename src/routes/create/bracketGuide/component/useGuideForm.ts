@@ -71,7 +71,7 @@ export function useGuideForm(openCase: OpenCase) {
       judge(!missingDesign(stored).length)
     },
     typed: () => form.value,
-    answers(check): DiagnosisRecord | false {
+    answers(check): DiagnosisRecord {
       const gap = check && findGap(form.value)
       if (gap) return refuse(...gap)
       const record = writeForm(form.value)
@@ -98,10 +98,10 @@ export function useGuideForm(openCase: OpenCase) {
     if (losesNothing || (await showModal({ title: '提示', content, confirmColor: '#90D12E' }))) form.value = changed
   }
 
-  const hasJaws = () => Boolean(form.value.jaws) || refuse('请先选择计划矫治牙颌', 'jaws')
+  const needJaws = () => form.value.jaws || refuse('请先选择计划矫治牙颌', 'jaws')
 
   async function openModels(): Promise<void> {
-    if (!hasJaws()) return
+    needJaws()
     if (!allModels.value) await loadModels()
     choosingModel.value = true
   }
@@ -119,7 +119,7 @@ export function useGuideForm(openCase: OpenCase) {
   }
 
   function pickTooth(fdi: string): void {
-    if (!hasJaws()) return
+    needJaws()
     const others = selected.value.filter((one) => one !== fdi)
     selected.value = others.length < selected.value.length ? others : [...others, fdi]
   }
