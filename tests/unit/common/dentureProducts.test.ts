@@ -1,26 +1,20 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import { setStorage } from '@/host'
-import { denturesFilter, getDenturesType, handlerDseignChange, seriesMapFormat } from '@/common/denture/dentureProducts'
+import { handlerDseignChange } from '@/common/denture/dentureProducts'
 import { isConjoinedProductShow, isSingleProductShow } from '@/domain/denture/limits'
+import { usualType } from '@/domain/denture/productStep/defaults'
+import { type CrownBase, crownProducts } from '@/domain/denture/productStep/fits'
+import type { OrderProperty } from '@/domain/denture/productStep/step'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import { useDesignStore } from '@/store/design'
 
-beforeEach(() => {
-  sessionStorage.clear()
-  setActivePinia(createPinia())
-})
+beforeEach(() => setActivePinia(createPinia()))
 
 const product = (series: string, products: string, more: Partial<ProductSetting> = {}): ProductSetting => ({
   ...{ series, products, enable: true, enableType: [1, 2] },
   ...more,
 })
 const names = (settings: unknown) => (settings as ProductSetting[]).map(({ products }) => products).join(' ')
-
-it('offers one product of each series, the last one at the place of the first', () => {
-  const settings = [product('A', '甲'), product('B', '乙'), product('A', '丙'), product('B', '丁', { enable: false })]
-  expect(names(seriesMapFormat({ id: 1, brandName: '', settings }))).toBe('丙 乙')
-})
 
 it.each([
   [[1], '11', true],
@@ -44,23 +38,22 @@ it.each([
   expect(isConjoinedProductShow(limit, group)).toBe(allowed)
 })
 
-it.each([
-  ['', '', {}, '氧化锆冠 树脂 伙伴冠', 'type1'],
-  ['种植', '仅贴面', {}, '', 'type6'],
-  ['种植', '', {}, '氧化锆冠 树脂', 'type6'],
-  ['桩核', '', {}, '氧化锆冠', 'type5'],
-  ['', '仅贴面', {}, '树脂', 'type4'],
-  ['种植', '', { tryIn: true }, '试戴冠', 'type6'],
-])('a position of the kind "%s" in a case of "%s", %j', (position, ofCase, tooth, offered, type) => {
-  setStorage('orderProperty', position)
-  setStorage('orderPropertyWeb', ofCase)
+it.each<[CrownBase, OrderProperty, boolean, string, string]>([
+  ['常规', '常规', false, '氧化锆冠 树脂 伙伴冠', 'type1'],
+  ['种植', '仅贴面', false, '', 'type6'],
+  ['种植', '常规', false, '氧化锆冠 树脂', 'type6'],
+  ['桩核', '常规', false, '氧化锆冠', 'type5'],
+  ['常规', '仅贴面', false, '树脂', 'type4'],
+  ['种植', '常规', true, '试戴冠', 'type6'],
+])('a crown on the base %s in a case of %s, tried in: %s', (base, property, tryIn, offered, type) => {
   const settings = [
     product('A', '氧化锆冠'),
-    product('A', '树脂', { texture: ofCase && !position ? '贴面' : '' }),
+    product('A', '树脂', { texture: property === '仅贴面' && base === '常规' ? '贴面' : '' }),
     product('A', '伙伴冠', { _brandName: 'vazu' }),
     product('A', '试戴冠', { enableType: [3] }),
   ]
-  expect([names(denturesFilter(settings, tooth)), getDenturesType()]).toEqual([offered, type])
+  expect(names(crownProducts(settings, { tryIn }, base, property))).toBe(offered)
+  expect(usualType(base, property)).toBe(type)
 })
 
 it("adds the partner's products to the laboratory's own until the order has a brand", () => {

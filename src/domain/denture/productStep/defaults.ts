@@ -14,7 +14,7 @@ import {
   withProduct,
   withSystem,
 } from './rows'
-import type { CrownDraft, ImplantDraft, PostCoreDraft, ProductStep } from './step'
+import type { CrownDraft, ImplantDraft, OrderProperty, PostCoreDraft, ProductStep } from './step'
 
 /*
  * New rows start with what the clinic usually takes, as long as the laboratory offers it.
@@ -26,7 +26,11 @@ const offered = <Product extends { enable?: boolean }>(
   nameOf: (product: Product) => string,
 ) => products.find((product) => product.enable && nameOf(product) === usual)
 
-const USUAL_ON: Record<CrownBase, string> = { 种植: 'type6', 桩核: 'type5', 常规: 'type1' }
+const USUAL_ON = { 种植: 'type6', 桩核: 'type5', 常规: 'type1' } as const
+
+/** Under which key of `defaultProduct` the usual product of such a crown stands. */
+export const usualType = (base: CrownBase, property: OrderProperty) =>
+  base === '常规' && property === '仅贴面' ? 'type4' : USUAL_ON[base]
 
 /** A partner's case takes no products of the laboratory's own line. */
 const isPartnerCase = ({ tableData }: ProductStep, { brand, isTayu }: DentureOffer) =>
@@ -34,8 +38,8 @@ const isPartnerCase = ({ tableData }: ProductStep, { brand, isTayu }: DentureOff
 
 function usualProduct(step: ProductStep, base: CrownBase, offer: DentureOffer): ProductSetting | undefined {
   if (base === '常规' && isPartnerCase(step, offer)) return undefined
-  const type = base === '常规' && step.orderPropertyWeb === '仅贴面' ? 'type4' : USUAL_ON[base]
-  return offered(offer.seriesSettings, offer.defaultProduct[type], ({ texture, products }) => `${texture};${products}`)
+  const usual = offer.defaultProduct[usualType(base, step.orderPropertyWeb)]
+  return offered(offer.seriesSettings, usual, ({ texture, products }) => `${texture};${products}`)
 }
 
 export function withUsualProduct(row: CrownDraft, step: ProductStep, offer: DentureOffer): CrownDraft {

@@ -1,8 +1,10 @@
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import type { ProductSetting } from '@/domain/records/brand'
 import { positionsOf } from '../positions'
-import { isZirconia } from '../productName'
-import type { CrownDraft, ProductStep } from './step'
+import { isVeneer, isZirconia } from '../productName'
+import type { CrownDraft, OrderProperty, ProductStep } from './step'
 
-/** What stands under a crown. Pickers read it from storage `orderProperty`. */
+/** What stands under a crown. */
 export type CrownBase = '种植' | '桩核' | '常规'
 
 type Supports = Pick<ProductStep, 'explantData' | 'postCoreData'>
@@ -19,4 +21,20 @@ export function fitsBase(crown: Pick<CrownDraft, 'textureType' | 'enableType'>, 
   const isFor = (use: number) => !crown.enableType?.length || crown.enableType.includes(use)
   if (base === '种植') return isFor(2)
   return isFor(1) && (base === '常规' || isZirconia(crown))
+}
+
+/** The products that a crown on this base may be made of. */
+export function crownProducts(
+  settings: ProductSetting[],
+  { tryIn }: Pick<CrownDraft, 'tryIn'>,
+  base: CrownBase,
+  property: OrderProperty,
+): ProductSetting[] {
+  const use = tryIn ? 3 : base === '种植' ? 2 : 1
+  return settings.filter(({ enable, enableType, texture, products: textureType, _brandName }) => {
+    if (!enable || !enableType?.includes(use)) return false
+    if (base === '桩核' && !isZirconia({ textureType })) return false
+    if (base !== '常规' && _brandName === PARTNER_BRAND) return false
+    return property !== '仅贴面' || isVeneer({ texture, textureType })
+  })
 }

@@ -4,12 +4,13 @@ import type { DentureOffer } from './offer'
 import { type PostCoreChange, changePostCore, changePostCores } from './postCoreEdit'
 import type { CrownDraft, ImplantDraft, PostCoreDraft, ProductStep } from './step'
 
-/** An edited row, as the detail page and the popups hand it back in the store `design`. */
-export type RowEdit = (
+/** A row of one of the step's lists, and what of it is changed. */
+export type EditedRow =
   | { editDataKey: 'tableData'; teethDetail: CrownDraft; changeType: CrownChange }
   | { editDataKey: 'explantData'; teethDetail: ImplantDraft; changeType: ImplantChange }
   | { editDataKey: 'postCoreData'; teethDetail: PostCoreDraft; changeType: PostCoreChange }
-) & {
+
+export type RowEdit = EditedRow & {
   /** "all" goes to every row of the list; "clear" takes the products of the other crowns away. */
   teethConfirmType: 'one' | 'concat' | 'all' | 'clear'
   /** The tooth whose shade all get. */

@@ -1,14 +1,18 @@
-import type { DentureRow, TeethConfirmType } from '@/store/design'
+import type { EditedRow, RowEdit } from '@/domain/denture/productStep/takeEdit'
+import type { ProductStep } from '@/domain/denture/productStep/step'
+import type { DentureBrand } from '@/domain/records/brand'
+
+/** A row that the product step has edited on this page, with all that is ordered beside it. */
+export type RowQuestion = EditedRow & { step: ProductStep; brands: DentureBrand[] }
 
 /** What the page's buttons ask for: this row, all teeth of the bridge, or every row. */
-export type Scope = Exclude<TeethConfirmType, 'clear'>
+export type Scope = Exclude<RowEdit['teethConfirmType'], 'clear'>
 
-/** Goes to the store `design`. */
-export interface Answer {
-  teethDetail: DentureRow
-  teethConfirmType: TeethConfirmType
-  colorimetic?: string[]
+/** The edited row, and where else the change goes. */
+export interface Answer extends Pick<RowEdit, 'teethDetail' | 'teethConfirmType'> {
+  /** For shades: the tooth whose shade all get, and the photos that show them. */
   selPosition?: string
+  colorimetic?: string[]
 }
 
 /** What each part that edits a row exposes to the page. */

@@ -5,14 +5,14 @@ import { chartOf } from '@/domain/denture/productStep/chartRows'
 import { type DentureOffer, brandOf } from '@/domain/denture/productStep/offer'
 import { markUpOf } from '@/domain/denture/productStep/prices'
 import { type ProductStep, newProductStep } from '@/domain/denture/productStep/step'
-import type { RowEdit } from '@/domain/denture/productStep/takeEdit'
+import type { EditedRow } from '@/domain/denture/productStep/takeEdit'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { DentureBrand } from '@/domain/records/brand'
 import { useDesignStore } from '@/store/design'
 import { isEmpty } from '@/utils/values'
 
-export type RowList = RowEdit['editDataKey']
-export type RowChange = RowEdit['changeType']
+export type RowList = EditedRow['editDataKey']
+export type RowChange = EditedRow['changeType']
 
 const COSTLY: RowChange[] = ['texture', 'implantType']
 
