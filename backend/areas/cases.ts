@@ -1,4 +1,4 @@
-import { ALIGNERS_OVER, DATA_DUE, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
+import { DATA_DUE, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { upgradesOf } from '../alignerSeries'
@@ -112,7 +112,7 @@ const tabs: Record<number, readonly number[]> = {
     STATUS.tryInToAccept,
   ],
   2: [STATUS.paid],
-  3: [...ALIGNERS_OVER, STATUS.accepted],
+  3: [STATUS.received, STATUS.done, STATUS.stopped, STATUS.accepted],
   4: [STATUS.ignored],
   7: productionStatuses,
   8: [STATUS.shipped, STATUS.trayShipped, STATUS.tryInShipped],
