@@ -1,6 +1,6 @@
 import { inject } from 'vue'
-import { asPage, askPage, navigateBack, navigateTo, openPage, reLaunch, redirectTo, switchTab } from './navigation'
 import type { QueryInput } from './address'
+import { asPage, askPage, navigateBack, navigateTo, openPage, reLaunch, redirectTo, switchTab } from './navigation'
 import { pageKey, topPage } from './pages'
 import { setStorage } from './storage'
 
@@ -35,6 +35,17 @@ export function usePage() {
     reLaunch: own(reLaunch),
     switchTab: own(switchTab),
     navigateBack: own(navigateBack),
+    /** The user goes back. What he has typed is there when he returns, unless he is asked on the way. */
+    async goBack(leave: () => unknown): Promise<void> {
+      page.waits = true
+      try {
+        await leave()
+      } finally {
+        page.waits = false
+      }
+    },
+    /** The user has left it as it was, to return to it. */
+    waits: () => page.waits,
     openPage: own(openPage),
     /** Opens a page that answers. Nothing comes back when the user returns without an answer. */
     ask: <Answer>(address: string, query?: QueryInput, given?: unknown) =>

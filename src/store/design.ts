@@ -18,9 +18,6 @@ declare module '@/host/storage' {
   }
 }
 
-/** Where else an edited row applies. */
-export type TeethConfirmType = 'one' | 'concat' | 'all' | 'clear'
-
 interface DesignState {
   colorConfig: ColorConfig
   denturesProductShowType: 'list' | 'card'

@@ -17,7 +17,7 @@ export interface Answer extends Pick<RowEdit, 'teethDetail' | 'teethConfirmType'
 
 /** What each part that edits a row exposes to the page. */
 export interface Picker {
-  /** Nothing when something is missing, which the user has been told, or when the user has thought better of it. */
+  /** Refuses while something is missing. Nothing when the user has thought better of it. */
   confirm: (scope: Scope) => Promise<Answer | undefined>
   /** It will ask more than whether to go on for all. */
   asksItself?: boolean
