@@ -148,7 +148,7 @@ export function stageOf(order: Order, stageId: unknown): Stage {
 }
 
 /** Statuses in which the laboratory waits for the clinic's data; at all others the case is in its hands. */
-const open = [numbered, ...DATA_DUE, STATUS.unpaid, STATUS.fullPlanDone, STATUS.riskToAssess]
+const open = [numbered, ...DATA_DUE, STATUS.unpaid, STATUS.roughDone, STATUS.riskToAssess]
 
 export function checkOpen(order: Order, stage = order.stages.at(-1)!) {
   if (!open.includes(stage.events.at(-1)?.status ?? numbered)) refuse('病例已提交，不能修改')

@@ -75,7 +75,7 @@ export function sendPlan(at: At, details: Partial<Plan> = {}): Plan {
 /** A rough design is only looked at: nobody has to pass it. */
 export function showRoughPlan(at: At, details: Partial<Plan> = {}) {
   const plan = newPlan(at, { name: '大致方案', ...details })
-  move(at, STATUS.fullPlanDone, {
+  move(at, STATUS.roughDone, {
     ...nameOf(plan),
     generalScheme: true,
     generalSchemeName: plan.name,

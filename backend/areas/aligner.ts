@@ -93,7 +93,6 @@ const makeRetainer: Step = {
 }
 
 /** The clinic has asked for a rough design. */
-const roughDesignWanted = 51
 
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
@@ -109,18 +108,18 @@ const kind: Kind = {
       to('大致方案', STATUS.submitted, { generalScheme: true, generalSchemeStatus: '待申请' }),
     ],
     [STATUS.dataPassed]: [
-      { ...to('待设计', STATUS.postToDesign), when: (at) => !isEnd(at) },
+      { ...to('待设计', STATUS.designToStart), when: (at) => !isEnd(at) },
       makeRetainer,
       { ...to('完成治疗', STATUS.done), when: (at) => isEnd(at) && !wantsRetainer(at) },
     ],
-    [roughDesignWanted]: [
-      to('大致设计', STATUS.fullPlanDesigning, { generalScheme: true, generalSchemeDesignProgress: '设计中' }),
+    [STATUS.roughWanted]: [
+      to('大致设计', STATUS.roughDesigning, { generalScheme: true, generalSchemeDesignProgress: '设计中' }),
     ],
-    [STATUS.fullPlanDesigning]: [roughDesign],
-    [STATUS.postToDesign]: [to('设计中', STATUS.postDesigning)],
-    [STATUS.postDesigning]: [sendDesign],
+    [STATUS.roughDesigning]: [roughDesign],
+    [STATUS.designToStart]: [to('设计中', STATUS.designUnderWay)],
+    [STATUS.designUnderWay]: [sendDesign],
     [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce), { ...to('待下单', STATUS.unpaid), when: isRestart }],
-    [STATUS.planToChange]: [to('重新设计', STATUS.postDesigning)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.designUnderWay)],
     [STATUS.producing]: [ship, stopProduction],
     [STATUS.received]: [{ ...to('完成治疗', STATUS.done), when: isEnd }],
   },
@@ -291,7 +290,11 @@ export const aligner = defineArea({
     'POST /tayuline-api/stealth-order/general-program/apply/{dataId}': (ask) => {
       const at = ownData(ask, ask.params.dataId)
       if (at.stage.events.at(-1)!.remark.generalSchemeStatus !== '待申请') refuse('当前资料不能申请大致方案')
-      move(at, roughDesignWanted, { generalScheme: true, generalSchemeStatus: '已申请', applyRemark: ask.query.remark })
+      move(at, STATUS.roughWanted, {
+        generalScheme: true,
+        generalSchemeStatus: '已申请',
+        applyRemark: ask.query.remark,
+      })
       return null
     },
 

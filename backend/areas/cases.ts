@@ -206,7 +206,7 @@ export const cases = defineArea({
       const stage = stageOf(order, params.stageId)
       const at = { backend, order, stage }
       const status = stage.events.at(-1)?.status ?? numbered
-      if (![...DATA_DUE, STATUS.unpaid, STATUS.fullPlanDone].includes(status)) refuse('病例已提交，请勿重复提交')
+      if (![...DATA_DUE, STATUS.unpaid, STATUS.roughDone].includes(status)) refuse('病例已提交，请勿重复提交')
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
         order.urgent = true

@@ -36,11 +36,11 @@ export function attachSteps(at: At, sent: { produceJson?: unknown; remark?: stri
 const kind: Kind = {
   steps: {
     [STATUS.submitted]: checkData,
-    [STATUS.dataPassed]: [to('待设计', STATUS.postToDesign)],
-    [STATUS.postToDesign]: [to('设计中', STATUS.postDesigning)],
-    [STATUS.postDesigning]: [review('送审', { price: 280_000 })],
+    [STATUS.dataPassed]: [to('待设计', STATUS.designToStart)],
+    [STATUS.designToStart]: [to('设计中', STATUS.designUnderWay)],
+    [STATUS.designUnderWay]: [review('送审', { price: 280_000 })],
     [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce)],
-    [STATUS.planToChange]: [to('重新设计', STATUS.postDesigning)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.designUnderWay)],
     [STATUS.paid]: [produce('排产', STATUS.producing)],
     [STATUS.producing]: [ship],
   },

@@ -73,12 +73,12 @@ const kind: Kind = {
     [STATUS.dataPassed]: [
       to('设计', STATUS.toDesign),
       { ...to('基台选型', STATUS.abutmentChoosing), when: hasImplants },
-      { ...to('基桩设计', STATUS.postToDesign), when: hasPostCores },
+      { ...to('基桩设计', STATUS.designToStart), when: hasPostCores },
     ],
     [STATUS.abutmentChoosing]: [to('送选型', STATUS.abutmentToConfirm)],
     [STATUS.abutmentFeedback]: [to('送选型', STATUS.abutmentToConfirm)],
     [STATUS.abutmentConfirmed]: [to('设计', STATUS.toDesign)],
-    [STATUS.postToDesign]: [review('基桩送审', { type: 3, name: '桩核方案' })],
+    [STATUS.designToStart]: [review('基桩送审', { type: 3, name: '桩核方案' })],
     [STATUS.toDesign]: [review()],
     [STATUS.planPassed]: [
       { ...produce('基桩排产', STATUS.postProducing, posts), when: isForPosts },
@@ -86,7 +86,7 @@ const kind: Kind = {
       produceTryIn,
     ],
     [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
-    [STATUS.planChanging]: [to('重新设计', STATUS.postToDesign)],
+    [STATUS.planChanging]: [to('重新设计', STATUS.designToStart)],
     [STATUS.postProducing]: [to('设计', STATUS.toDesign)],
     [STATUS.producing]: [ship],
   },

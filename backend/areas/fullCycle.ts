@@ -56,11 +56,11 @@ const refuseModels: Step = {
 const kind: Kind = {
   steps: {
     [STATUS.submitted]: checkData,
-    [STATUS.dataPassed]: [to('待设计', STATUS.postToDesign)],
-    [STATUS.postToDesign]: [to('设计中', STATUS.postDesigning)],
-    [STATUS.postDesigning]: [{ label: '送审', act: sendReport }, refuseModels],
+    [STATUS.dataPassed]: [to('待设计', STATUS.designToStart)],
+    [STATUS.designToStart]: [to('设计中', STATUS.designUnderWay)],
+    [STATUS.designUnderWay]: [{ label: '送审', act: sendReport }, refuseModels],
     [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce)],
-    [STATUS.planToChange]: [to('重新设计', STATUS.postDesigning)],
+    [STATUS.planToChange]: [to('重新设计', STATUS.designUnderWay)],
   },
   produce: () => refuse('矫治计划确认单没有生产'),
   paid(at, { planId, paid, choice }) {

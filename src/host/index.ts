@@ -25,7 +25,9 @@ export {
 } from './navigation'
 export { NetworkFailure, sendRequest, type NetworkAnswer, type RequestOptions } from './network'
 export {
+  dropTyped,
   getCurrentPages,
+  isSending,
   onBackPress,
   onHide,
   onLoad,
@@ -36,6 +38,7 @@ export {
   onShow,
   onUnload,
   stopPullDownRefresh,
+  useRunning,
   type PageOptions,
 } from './pages'
 export { usePage, type PageNavigation } from './usePage'

@@ -237,8 +237,9 @@ async function follow(typed: string | undefined, swiped: boolean): Promise<void>
   const position = historyPosition()
   if (typed !== undefined || position > top()) return openEntry(typed ?? shownAddress())
   if (position === top()) return
-  const kept = modals.length > 0 || closePageLayers() || topPage.value?.run('backPress').includes(true)
+  const kept = modals.length > 0 || closePageLayers() || topPage.value?.staysOpen()
   if (kept) return travelTo(top())
+  if (topPage.value) topPage.value.waits = true
   if (position >= base) {
     swipedBack.value = swiped
     await uncover(position - base + 1)

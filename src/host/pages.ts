@@ -1,4 +1,13 @@
-import { type Component, type InjectionKey, computed, inject, onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import {
+  type Component,
+  type InjectionKey,
+  computed,
+  hasInjectionContext,
+  inject,
+  onScopeDispose,
+  shallowReactive,
+  shallowRef,
+} from 'vue'
 import type { Address, Query } from './address'
 
 /** Window options of one page. */
@@ -23,12 +32,25 @@ interface PageHooks {
   backPress: () => boolean | void
 }
 
+/** One failing hook must not stop the page change that it belongs to. */
+function call<Args extends unknown[]>(hook: (...args: Args) => unknown, ...args: Args): unknown {
+  try {
+    return hook(...args)
+  } catch (error) {
+    reportError(error)
+  }
+}
+
 /** One live page. The same route may be open twice, so pages are told apart by id. */
 export class Page implements Address {
   private static lastId = 0
   readonly id = ++Page.lastId
   readonly hooks: { [name in keyof PageHooks]?: PageHooks[name][] } = {}
   readonly refreshing = shallowRef(false)
+  /** What the user has sent from it, as long as it runs. */
+  readonly running = shallowReactive(new Set<symbol>())
+  /** The user is on his way back from it, unasked: what he has typed waits for him. */
+  waits = false
   scroller?: HTMLElement
   /** From the page that has asked this one. */
   given: unknown
@@ -49,14 +71,12 @@ export class Page implements Address {
   ) {}
 
   run<Name extends keyof PageHooks>(name: Name, ...args: Parameters<PageHooks[Name]>): unknown[] {
-    return (this.hooks[name] ?? []).map((hook) => {
-      try {
-        return (hook as (...args: unknown[]) => unknown)(...args)
-      } catch (error) {
-        // One failing hook must not stop the page change that it belongs to.
-        reportError(error)
-      }
-    })
+    return (this.hooks[name] ?? []).map((hook) => call(hook as (...args: unknown[]) => unknown, ...args))
+  }
+
+  /** Asks who came last first: what lies on top closes before the page does. */
+  staysOpen(): boolean {
+    return [...(this.hooks.backPress ?? [])].reverse().some((hook) => call(hook) === true)
   }
 
   /** Called when the page's set-up is done and nothing is drawn yet. */
@@ -116,6 +136,20 @@ export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => useHook
 export const onReachBottom = (hook: PageHooks['reachBottom']) => useHook('reachBottom', hook)
 export const onPageScroll = (hook: PageHooks['pageScroll']) => useHook('pageScroll', hook)
 export const onBackPress = (hook: PageHooks['backPress']) => useHook('backPress', hook)
+
+/** What the user has sent from this component's page; outside a page only what its caller adds. */
+export function useRunning(): Set<symbol> {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  return page?.running ?? shallowReactive(new Set())
+}
+
+/** Whether the visible page waits for the answer to something that the user has sent. */
+export const isSending = (): boolean => Boolean(topPage.value?.running.size)
+
+/** What was typed on the visible page goes with it: the user was asked, or it has been sent. */
+export function dropTyped(): void {
+  if (topPage.value) topPage.value.waits = false
+}
 
 /** Ends the pull-down mark of every page. */
 export function stopPullDownRefresh(): void {

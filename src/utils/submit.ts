@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { NetworkFailure, showToast } from '@/host'
+import { NetworkFailure, showToast, useRunning } from '@/host'
 
 /** It does not go on, and the user knows why. */
 export class Refused extends Error {
@@ -18,9 +18,12 @@ export function refuse(text: string): never {
  */
 export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const busy = ref(false)
+  const running = useRunning()
+  const mine = Symbol()
   async function submit(...args: Args): Promise<void> {
     if (busy.value) return
     busy.value = true
+    running.add(mine)
     try {
       await action(...args)
     } catch (error) {
@@ -29,6 +32,7 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unk
       throw error
     } finally {
       busy.value = false
+      running.delete(mine)
     }
   }
   return { busy, submit }

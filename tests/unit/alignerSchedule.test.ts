@@ -56,8 +56,8 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
         content: '再收一点',
         expectProgramTime: '2026-05-08 09:00',
       }),
-      event('postDesigning', { dataName: '初诊资料' }),
-      event('postToDesign'),
+      event('designUnderWay', { dataName: '初诊资料' }),
+      event('designToStart'),
       event('toDesign'),
     ],
     {
@@ -87,8 +87,8 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'a rough design that was given up, and one that is done',
     [
-      event('fullPlanDone', { ...rough, generalSchemeDoctorName: '大致方案', generalSchemeDesignProgress: '设计完成' }),
-      { ...event('submitted', { ...rough, generalSchemeStatus: '取消设计' }), status: 51 },
+      event('roughDone', { ...rough, generalSchemeDoctorName: '大致方案', generalSchemeDesignProgress: '设计完成' }),
+      { ...event('submitted', { ...rough, generalSchemeStatus: '取消设计' }), status: STATUS.roughWanted },
     ],
     {
       资料收集: [

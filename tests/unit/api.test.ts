@@ -36,7 +36,7 @@ it('asks the back-end only for what it knows', async () => {
   const anything: object = new Proxy({}, { get: (_, key) => (key === Symbol.toPrimitive ? () => '7' : anything) })
   const modules = import.meta.glob<Record<string, unknown>>([
     '/src/api/*.ts',
-    '!/src/api/{areas,requst,pushBinding}.ts',
+    '!/src/api/{areas,requst,pushBinding,sendOnce}.ts',
   ])
   const strays: string[] = []
   for (const [file, load] of Object.entries(modules)) {
@@ -45,7 +45,7 @@ it('asks the back-end only for what it knows', async () => {
       sent.length = 0
       await ask(anything, anything, anything)
       const known = sent.map(({ request }) => findEndpoint(...(request.split(/[ ?]/) as [string, string])))
-      if (known.length !== 1 || !known[0]) strays.push(`${file} ${name}: ${sent[0]?.request}`)
+      if (!known.length || known.includes(undefined)) strays.push(`${file} ${name}: ${sent[0]?.request}`)
     }
   }
   expect(strays).toEqual([])

@@ -49,7 +49,7 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
       event('producing', { produceRequirement: '标品托槽', content: '加急' }),
       ofPlan('planPassed', 2),
       ofPlan('planToReview', 2),
-      event('postToDesign', { dataName: '第二次' }),
+      event('designToStart', { dataName: '第二次' }),
       ofPlan('planToChange', 1),
       event('toDesignAgain', { dataName: '第一次' }),
     ],

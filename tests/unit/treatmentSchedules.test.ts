@@ -45,7 +45,7 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [
     'a child whose plan is to be chosen',
     child,
-    [event('planToProduce', { programs: plans }), event('postDesigning'), event('toDesign'), event('incomplete')],
+    [event('planToProduce', { programs: plans }), event('designUnderWay'), event('toDesign'), event('incomplete')],
     {
       付款生产: [
         `生产治疗方案 ${notice} 治疗方案：方案1 方案备注：先扩弓 [立即下单] [查看3D方案] 治疗方案：方案2 [立即下单] [查看3D方案]`,

@@ -54,7 +54,7 @@ export type CaseImages = ReturnType<typeof useImageRecord>
  *     const images = useImageRecord(openCase, { required })
  *     const { reload } = useStep({ load: …images.load(typed), typed: images.typed, answers: images.read })
  *     images.follow(reload)
- *     <ImageUpload :images="images" :images="images" />
+ *     <ImageUpload :images="images" />
  *
  * A step lays its own fields over what `read` gives.
  */

@@ -46,8 +46,8 @@ export const planPayment: Section = {
 /** The design of aligners and of children's treatments. */
 export const plannedDesign: Section = {
   ...designInfo,
-  steps: (events) => [getDesignInfo(events, [STATUS.postToDesign, STATUS.postDesigning], [STATUS.toDesign])],
-  status: ({ step }) => (step.status === STATUS.postToDesign ? '方案待设计' : '方案设计中'),
+  steps: (events) => [getDesignInfo(events, [STATUS.designToStart, STATUS.designUnderWay], [STATUS.toDesign])],
+  status: ({ step }) => (step.status === STATUS.designToStart ? '方案待设计' : '方案设计中'),
 }
 
 /** Of a treatment the data are shown from the first draft on. */

@@ -4,9 +4,9 @@ import { ABUTMENT_CHOICE, ORDER_STATUS, STATUS, statusRange } from './orderStatu
 
 const ofPlans = [
   ...statusRange(STATUS.toDesign, STATUS.planToReview),
-  ...statusRange(STATUS.postToDesign, STATUS.postProducing),
+  ...statusRange(STATUS.designToStart, STATUS.postProducing),
 ]
-const ofDentures = [STATUS.toDesign, STATUS.toDesignAgain, ...statusRange(STATUS.postToDesign, STATUS.postToReview)]
+const ofDentures = [STATUS.toDesign, STATUS.toDesignAgain, ...statusRange(STATUS.designToStart, STATUS.postToReview)]
 const beforeTryIn = statusRange(STATUS.trayReceived + 1, STATUS.tryInProducing)
 
 interface Phases {

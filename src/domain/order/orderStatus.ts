@@ -28,9 +28,9 @@ export const STATUS = {
   done: 26,
   stopped: 27,
   ignored: 29,
-  // A denture's posts; for aligners and children's treatments the same codes are the whole design.
-  postToDesign: 30,
-  postDesigning: 31,
+  // The whole design of aligners and children's treatments, the posts of a denture.
+  designToStart: 30,
+  designUnderWay: 31,
   postToReview: 35,
   postProducing: 36,
   abutmentChoosing: 41,
@@ -40,10 +40,11 @@ export const STATUS = {
   toAccept: 46,
   accepted: 47,
   rejected: 48,
-  roughDesign: 50,
   // The rough design that a clinic can ask for.
-  fullPlanDesigning: 55,
-  fullPlanDone: 56,
+  roughDesign: 50,
+  roughWanted: 51,
+  roughDesigning: 55,
+  roughDone: 56,
   riskToAssess: 58,
   paused: 59,
   trayProducing: 61,

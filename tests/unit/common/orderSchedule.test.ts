@@ -215,7 +215,7 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
       event('postProducing', { produceRequirement: '{"postCore":[{"position":"11"}]}' }),
       ofPlan('planPassed', 1, '桩核A'),
       ofPlan('postToReview', 1, '桩核A'),
-      event('postToDesign'),
+      event('designToStart'),
     ],
     first,
     {

@@ -40,7 +40,7 @@ const production: Cell<Line> = ({ remark }) => [
   { label: '备注：', text: remark.content },
 ]
 
-const DESIGN = [STATUS.toDesign, STATUS.toDesignAgain, STATUS.postToDesign, STATUS.postDesigning]
+const DESIGN = [STATUS.toDesign, STATUS.toDesignAgain, STATUS.designToStart, STATUS.designUnderWay]
 
 /** The schedule of a bracket guide, with the plans of the order. */
 export const bracketGuideSections = (plans: Plan[]): Section[] => [

@@ -105,7 +105,7 @@ const postPlans = (events: ProgressEvent[]) =>
 
 /** What the plans of the stage call them. */
 function postKind({ schedule: { events = [] } }: ScheduleView): string {
-  const names = [...filterByStatus(events, [STATUS.postToDesign, STATUS.postProducing]), ...postPlans(events)].map(
+  const names = [...filterByStatus(events, [STATUS.designToStart, STATUS.postProducing]), ...postPlans(events)].map(
     ({ remark }) => [remark?.programName, remark?.dentureProgramType].join(' '),
   )
   return POST_KINDS.find((kind) => names.some((name) => name.includes(kind))) ?? ''
@@ -134,7 +134,7 @@ const postReview: Section = {
 const postDesign: Section = {
   key: 'basePileDesignInfo',
   title: (_, view) => `${postKind(view)}方案设计`,
-  steps: [STATUS.postToDesign],
+  steps: [STATUS.designToStart],
   status: () => '方案设计中',
   beside: dataName,
 }

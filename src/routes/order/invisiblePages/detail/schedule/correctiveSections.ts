@@ -87,7 +87,7 @@ const handleCheck =
 
 const scheme: Cell<Line> = ({ step, remark }) => ({
   label: '方案内容：',
-  text: step.status === STATUS.fullPlanDesigning ? remark.describe : '',
+  text: step.status === STATUS.roughDesigning ? remark.describe : '',
 })
 
 const refusalReason: Cell<Line> = ({ remark }) => ({ label: '原因说明：', text: remark.reason })

@@ -59,7 +59,7 @@ const applyForRoughDesign =
   }
 
 const showRoughDesign: Cell<Button> = ({ step, remark, view }) => {
-  if (step.status !== STATUS.fullPlanDone) return
+  if (step.status !== STATUS.roughDone) return
   const { programId, doctorProgramName, generalSchemeDoctorName } = remark
   const programName = doctorProgramName || generalSchemeDoctorName
   return { text: '查看3D方案', run: () => showPlan(view, { programId, programName }) }
@@ -71,7 +71,7 @@ const judgement: Cell<Line> = ({ step, remark }) => {
   const { describe, reason, generalSchemeStatus, picUrl, assessmentUrl, assessmentRemark } = remark
   const isRisk = step.status === STATUS.riskToAssess
   return [
-    { label: '方案内容：', text: step.status === STATUS.fullPlanDesigning ? describe : '' },
+    { label: '方案内容：', text: step.status === STATUS.roughDesigning ? describe : '' },
     { label: '原因说明：', text: isRisk || generalSchemeStatus === CANCELLED ? '' : reason },
     { label: isRisk ? '评估报告：' : '', pictures: picUrl || assessmentUrl },
     { label: '评估内容：', text: isRisk ? assessmentRemark : '' },

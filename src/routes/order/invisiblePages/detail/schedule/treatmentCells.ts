@@ -113,7 +113,7 @@ export const DATA_STATUSES = [
 ]
 
 /** The dentist is to complete the data, or may do so after a rough design. */
-export const DATA_OPEN = [...DATA_DUE, STATUS.fullPlanDone]
+export const DATA_OPEN = [...DATA_DUE, STATUS.roughDone]
 
 /** Nobody has begun to design. */
 export const isBeforeDesign = ({ step }: At) => Number(step.status) < STATUS.roughDesign
