@@ -74,6 +74,15 @@ export default ts.config(
   },
   {
     files: ['src/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'ObjectExpression > SpreadElement > ObjectExpression', message: 'Write the fields out.' },
+      ],
+    },
+  },
+  {
+    files: ['src/**'],
     ignores: ['src/host/**'],
     rules: {
       'no-restricted-globals': [

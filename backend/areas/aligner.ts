@@ -92,8 +92,6 @@ const makeRetainer: Step = {
   when: wantsRetainer,
 }
 
-/** The clinic has asked for a rough design. */
-
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
 const kind: Kind = {

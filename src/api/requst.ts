@@ -159,7 +159,6 @@ async function offerOrder({ message, extra }: Answer): Promise<void> {
     content: message,
     cancelText: null,
     confirmText: '前往详情',
-    confirmColor: '#90D12E',
   })
   if (confirmed) await navigateTo(PRODUCTS[extra.orderType as OrderType].page, { orderId: extra.orderId, type: 'home' })
 }

@@ -56,7 +56,6 @@ export interface ModalOptions {
   /** null: no cancel button. */
   cancelText?: string | null
   confirmText?: string
-  confirmColor?: string
 }
 
 export interface OpenModal extends ModalOptions {

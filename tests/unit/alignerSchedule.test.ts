@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { ProgressEvent } from '@/api/stage'
 import { type Button, panelsOf } from '@/common/schedule/section'
+import { STATUS } from '@/domain/order/orderStatus'
 import { alignerSections } from '@/routes/order/invisiblePages/detail/schedule/alignerSections'
 import { payPlan } from '@/routes/order/invisiblePages/detail/schedule/treatmentCells'
 import { event, scheduleTexts, scheduleView } from './scheduleTexts'

@@ -113,7 +113,7 @@ export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoV
   }
 
   async function removeFile(name: string): Promise<void> {
-    if (!(await showModal({ title: '提示', content: '确认删除当前文件？', confirmColor: '#90D12E' }))) return
+    if (!(await showModal({ title: '提示', content: '确认删除当前文件？' }))) return
     const others = (files: StoredFile[]) => files.filter(({ photoName }) => photoName !== name)
     answers.order.files = others(answers.order.files)
     answers.GMF.files = others(answers.GMF.files)

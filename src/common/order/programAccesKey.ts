@@ -63,7 +63,7 @@ async function openPlan(
   const orderType = Number(type) as OrderType
   if (orderType === PRODUCT.bracketGuide && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'
-    await showModal({ title: '提示', content, cancelText: null, confirmColor: '#90D12E' })
+    await showModal({ title: '提示', content, cancelText: null })
     return
   }
   const viewer = viewerAddress(orderType)

@@ -9,5 +9,4 @@ export const restartQuestion = ({ patientName = '', orderId }: Partial<OrderReco
     `病例编号：${orderId}`,
     '此操作将会放弃当前阶段服务，需要提交新的病例资料，是否继续？',
   ].join('\n'),
-  confirmColor: '#90D12E',
 })

@@ -56,7 +56,6 @@ export function useInvoice({ record, isDue = () => true }: Invoiced = {}) {
           ? '当前门诊专票资质审核未通过，请前往完善信息后重新提交'
           : '请先完善专票资质信息',
       confirmText: '去完善',
-      confirmColor: '#90D12E',
     })
     if (confirmed) await page.navigateTo('/components/invoiceQualification')
   }

@@ -27,7 +27,7 @@ const NAME: Record<PaymentProvider, string> = { alipay: '支付宝', wxpay: '微
 const PATIENCE = 3000
 
 async function tellFailure(content: string): Promise<false> {
-  await showModal({ content, cancelText: null, confirmColor: '#90D12E' })
+  await showModal({ content, cancelText: null })
   return false
 }
 

@@ -129,7 +129,15 @@ export function useNextBatch(props: NextBatchProps) {
   )
 
   return {
-    ...{ loading, load, isFixed, min, end, remindDate, remark, produceUrgent, production },
+    loading,
+    load,
+    isFixed,
+    min,
+    end,
+    remindDate,
+    remark,
+    produceUrgent,
+    production,
     max: computed(() => range.value.max),
     content: computed(() => contentTo(end.value)),
     /** The plan has steps beyond this batch. */

@@ -48,7 +48,7 @@ async function hasMoved({ order, schedule }: ScheduleView): Promise<boolean> {
  */
 export async function change(view: ScheduleView, { ask, send, done }: Change): Promise<void> {
   const { page, schedule, refresh } = view
-  const question = typeof ask === 'string' ? { content: ask, confirmColor: '#90D12E' } : ask
+  const question = typeof ask === 'string' ? { content: ask } : ask
   if (question && !(await showModal(question))) return
   try {
     await send()

@@ -8,6 +8,5 @@ export function askToSave(): Promise<boolean> {
     content: '未保存的更改将会丢失，是否确认保存？',
     cancelText: '不保存',
     confirmText: '保存',
-    confirmColor: '#90D12E',
   })
 }

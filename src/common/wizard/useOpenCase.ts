@@ -126,8 +126,14 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     const { orderId, order, brand, series } = openCase
     const { patientId, doctorName, doctorMobile } = order
     const saved = await send({
-      ...{ orderType, orderId, patientId, brandId: brand?.id, brandSerie: series || undefined },
-      ...{ stageType: 1, doctorName, doctorMobile },
+      orderType,
+      orderId,
+      patientId,
+      brandId: brand?.id,
+      brandSerie: series || undefined,
+      stageType: 1,
+      doctorName,
+      doctorMobile,
       ...record,
     })
     openCase.orderId = saved ?? orderId

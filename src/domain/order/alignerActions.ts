@@ -119,7 +119,11 @@ function upgrade({ status = 0, stages, canUpgradeSeries }: CaseFacts): Ruling {
 }
 
 const ownRules: { [Action in AlignerAction]?: (treated: CaseFacts) => Ruling } = {
-  ...{ produce, restart, end, attach, upgrade },
+  produce,
+  restart,
+  end,
+  attach,
+  upgrade,
   warranty: ({ warrantyEndTime }) => (isEmpty(warrantyEndTime) ? refuse('当前病例暂无质保信息') : 'run'),
   pause: ({ warrantyEndTime }) => (isEmpty(warrantyEndTime) ? refuse('当前病例未开始治疗周期无需暂停') : 'run'),
 }

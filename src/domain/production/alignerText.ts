@@ -29,8 +29,10 @@ function attachedLines({ attachInfo, brandSerie }: ListedBatch): string[] {
   const membranes = brandSerie === AURORA ? [soft, hard] : [{ ...hard, title: '矫治器' }]
   const kinds = [
     ...membranes.map(({ title, upKey, downKey, numKey }) => ({
-      ...{ title, num: made[numKey] },
-      ...{ up: rangeText(made[upKey]), down: rangeText(made[downKey]) },
+      title,
+      num: made[numKey],
+      up: rangeText(made[upKey]),
+      down: rangeText(made[downKey]),
     })),
     { title: '保持器', num: made.retainerNum, up: stepText(made.retainerUp), down: stepText(made.retainerDown) },
     { title: '模版', num: made.templateNum, up: stepText(made.templateUp), down: stepText(made.templateDown) },

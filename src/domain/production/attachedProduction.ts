@@ -36,7 +36,8 @@ const stepText = (step?: Step) => (isEmpty(step) ? '' : `${step}步`)
 /** What is made, kind by kind. */
 export function attachedItems(made: AttachedProduction, series?: string): AttachedItem[] {
   const item = (kind: Kind, title: string, up: string, down: string, label = `${title}：`): AttachedItem => ({
-    ...{ title, label },
+    title,
+    label,
     steps: [up && `上颌：${up}`, down && `下颌：${down}`].filter(Boolean),
     num: made[`${kind}Num`] ?? 0,
     price: toCents(made[`${kind}Price`]),

@@ -19,7 +19,14 @@ export function planBatch(record: PayRecord, programId: Id, placement?: Partial<
     maxStep: programInfo?.maxStep,
     ...steps,
     // Prices and limits are those of this payment; a remark belongs to the batch that it was written for.
-    ...{ programId, product, activePrice, activeTotal, give, wearCycle, produceWay, remark: saved?.remark },
+    programId,
+    product,
+    activePrice,
+    activeTotal,
+    give,
+    wearCycle,
+    produceWay,
+    remark: saved?.remark,
     device: isEmpty(placement?.device) ? record.device : placement?.device,
   }
 }

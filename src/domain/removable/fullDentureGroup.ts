@@ -37,7 +37,11 @@ export function fullDentureGroup(
       precisionAccessory: precisionAccessory ?? [],
       otherAccessory: otherAccessory ?? [],
     },
-    ...{ abutmentTooth: [], snapringDesign: {}, abutmentLoose: {}, supportDesign: {}, connector: null },
+    abutmentTooth: [],
+    snapringDesign: {},
+    abutmentLoose: {},
+    supportDesign: {},
+    connector: null,
   }
 }
 

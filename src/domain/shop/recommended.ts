@@ -53,7 +53,10 @@ export function cardOf(item: RecommendedItem, inShop = false): RecommendedCard {
   const card = (name = '', tags = '', pictures = '', price?: Pick<WallItem, 'price' | 'unit' | 'oldPrice'>) => {
     const picture = pictures.split(';').find(Boolean)
     return {
-      ...{ item, name, cover: picture ? imageAddress(picture) : '', tags: tags.split(',').filter(Boolean) },
+      item,
+      name,
+      cover: picture ? imageAddress(picture) : '',
+      tags: tags.split(',').filter(Boolean),
       ...price,
     }
   }

@@ -21,7 +21,6 @@ async function waitsForTreatment(page: PageNavigation, order: ShownOrder, { prog
     content: '请您先支付【矫治计划确认单】，再进行隐形正畸支付排产',
     cancelText: null,
     confirmText: '查看报告',
-    confirmColor: '#90D12E',
   })
   const { orderId, stageId } = order
   const query = { orderId, stageId, stageOrderType: -1 }

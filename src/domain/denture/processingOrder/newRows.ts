@@ -14,10 +14,23 @@ export function newCrown(product: CrownProduct & Shown, preferred: string): Orde
   const { id, series, texture = '', products: textureType = '', price = 0, implantAddPrice = 0 } = product
   const { enableType, limits, cutting, hasPorcelain, hasOpaque } = product
   return {
-    ...{ detailType: 1, uid: uuid(), id, position: '', ...shownAs(product) },
-    ...{ series, texture, textureType, price, implantAddPrice, enableType, limits, cutting },
-    ...{ hasPorcelain: Boolean(hasPorcelain), porcelainTeeth: [] },
-    ...{ hasOpaque: Boolean(hasOpaque), opaqueTeeth: [] },
+    detailType: 1,
+    uid: uuid(),
+    id,
+    position: '',
+    ...shownAs(product),
+    series,
+    texture,
+    textureType,
+    price,
+    implantAddPrice,
+    enableType,
+    limits,
+    cutting,
+    hasPorcelain: Boolean(hasPorcelain),
+    porcelainTeeth: [],
+    hasOpaque: Boolean(hasOpaque),
+    opaqueTeeth: [],
     positionColor: null,
     specification: isVeneer({ texture, textureType }) ? '' : preferred,
     implantChild: [],
@@ -25,22 +38,42 @@ export function newCrown(product: CrownProduct & Shown, preferred: string): Orde
 }
 
 export const newImplant = (product: ImplantSystem & Shown): OrderedImplant => ({
-  ...{ detailType: 2, uid: uuid(), id: product.id, position: '', ...shownAs(product) },
-  ...{ implantType: product.type ?? '', implantSystem: product.system ?? '', price: product.price ?? 0 },
-  ...{ hasAnalog: product.hasAnalog ?? true, analog: true, retention: '', edge: '', adapterInfo: {} },
+  detailType: 2,
+  uid: uuid(),
+  id: product.id,
+  position: '',
+  ...shownAs(product),
+  implantType: product.type ?? '',
+  implantSystem: product.system ?? '',
+  price: product.price ?? 0,
+  hasAnalog: product.hasAnalog ?? true,
+  analog: true,
+  retention: '',
+  edge: '',
+  adapterInfo: {},
 })
 
 export const newPostCore = (product: PostCoreProduct & Shown): OrderedPostCore => ({
-  ...{ detailType: 3, uid: uuid(), id: product.id, position: '', ...shownAs(product) },
-  ...{ texture: product.material ?? '', textureType: product.product ?? '', price: product.price ?? 0 },
-  ...{ series: product.series ?? [], hasPorcelain: Boolean(product.hasPorcelain), porcelainTeeth: [] },
-  ...{ positionColor: null, isHandle: null },
+  detailType: 3,
+  uid: uuid(),
+  id: product.id,
+  position: '',
+  ...shownAs(product),
+  texture: product.material ?? '',
+  textureType: product.product ?? '',
+  price: product.price ?? 0,
+  series: product.series ?? [],
+  hasPorcelain: Boolean(product.hasPorcelain),
+  porcelainTeeth: [],
+  positionColor: null,
+  isHandle: null,
 })
 
 /** Under a tooth of a crown; its system is still to be chosen. */
 export const newImplantChild = (position: string): OrderedImplant => ({
   ...newImplant({}),
-  ...{ position, edge: '龈下0.5mm' },
+  position,
+  edge: '龈下0.5mm',
 })
 
 /** The product of a brand that lies in its list of this kind, if it is still offered. */

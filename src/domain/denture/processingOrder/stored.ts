@@ -12,27 +12,57 @@ const countOf = (row: OrderedProduct) => positionsOf(row).length
 const storedShades = (shades: Shades | null) => shades && colorSubmitFormat(shades)
 
 const storedCrown = (row: OrderedCrown, { porcelainCost = 0 }: BrandProducts): CrownRow => ({
-  ...{ id: row.id, position: row.position, count: countOf(row), texture: row.texture, textureType: row.textureType },
-  ...{ price: row.price, implantAddPrice: row.implantAddPrice, porcelainCost, cutting: row.cutting, tryIn: false },
-  ...{ color: storedShades(row.positionColor), specification: row.specification },
-  ...{ hasPorcelain: row.hasPorcelain, porcelainTeeth: row.hasPorcelain ? row.porcelainTeeth.map(Number) : [] },
-  ...{ hasOpaque: row.hasOpaque, opaqueTeeth: row.hasOpaque ? row.opaqueTeeth.map(Number) : [] },
+  id: row.id,
+  position: row.position,
+  count: countOf(row),
+  texture: row.texture,
+  textureType: row.textureType,
+  price: row.price,
+  implantAddPrice: row.implantAddPrice,
+  porcelainCost,
+  cutting: row.cutting,
+  tryIn: false,
+  color: storedShades(row.positionColor),
+  specification: row.specification,
+  hasPorcelain: row.hasPorcelain,
+  porcelainTeeth: row.hasPorcelain ? row.porcelainTeeth.map(Number) : [],
+  hasOpaque: row.hasOpaque,
+  opaqueTeeth: row.hasOpaque ? row.opaqueTeeth.map(Number) : [],
   implantTeeth: positionsOf(row)
     .filter((tooth) => row.implantChild.some(({ position }) => position === tooth))
     .map(Number),
 })
 
 const storedImplant = (row: OrderedImplant, { grindCost = 0 }: BrandProducts): ImplantRow => ({
-  ...{ id: row.id, position: row.position, count: countOf(row), activeTab: row.implantSystem ? '1' : null },
-  ...{ implantSystem: row.implantSystem, implantType: row.implantType, price: row.price, grindCost },
-  ...{ hasAnalog: row.hasAnalog, analog: row.analog, analogPrice: row.price },
-  ...{ retention: row.retention, edge: row.edge, adapterInfo: row.adapterInfo },
+  id: row.id,
+  position: row.position,
+  count: countOf(row),
+  activeTab: row.implantSystem ? '1' : null,
+  implantSystem: row.implantSystem,
+  implantType: row.implantType,
+  price: row.price,
+  grindCost,
+  hasAnalog: row.hasAnalog,
+  analog: row.analog,
+  analogPrice: row.price,
+  retention: row.retention,
+  edge: row.edge,
+  adapterInfo: row.adapterInfo,
 })
 
 const storedPostCore = (row: OrderedPostCore, { porcelainCost = 0 }: BrandProducts): PostCoreRow => ({
-  ...{ id: row.id, position: row.position, count: countOf(row), texture: row.texture, textureType: row.textureType },
-  ...{ price: row.price, porcelainCost, hasPorcelain: row.hasPorcelain, porcelainTeeth: row.porcelainTeeth },
-  ...{ color: storedShades(row.positionColor), isHandle: row.isHandle, specification: '' },
+  id: row.id,
+  position: row.position,
+  count: countOf(row),
+  texture: row.texture,
+  textureType: row.textureType,
+  price: row.price,
+  porcelainCost,
+  hasPorcelain: row.hasPorcelain,
+  porcelainTeeth: row.porcelainTeeth,
+  color: storedShades(row.positionColor),
+  isHandle: row.isHandle,
+  specification: '',
 })
 
 /** As the order keeps its products. Of two implants at a tooth, the first one carries its crown. */
@@ -66,7 +96,10 @@ function readCrown(row: CrownRow, { standards }: BrandProducts): OrderedCrown {
   )
   const crown = newCrown(product ?? { ...row, series: '', products: textureType, cutting: Boolean(row.cutting) }, '')
   return {
-    ...{ ...crown, position, texture, textureType },
+    ...crown,
+    position,
+    texture,
+    textureType,
     specification: row.specification || crown.specification,
     positionColor: labelledShades(row),
     porcelainTeeth: row.porcelainTeeth.map(String),
@@ -80,8 +113,15 @@ function readImplant(row: ImplantRow, { implant }: BrandProducts): OrderedImplan
   const { price, hasAnalog } = product ?? row
   return {
     ...newImplant(product ?? { id: row.id }),
-    ...{ position, implantType, implantSystem, price: price ?? 0, hasAnalog: hasAnalog ?? true },
-    ...{ analog, retention, edge, adapterInfo: adapterInfo ?? {} },
+    position,
+    implantType,
+    implantSystem,
+    price: price ?? 0,
+    hasAnalog: hasAnalog ?? true,
+    analog,
+    retention,
+    edge,
+    adapterInfo: adapterInfo ?? {},
   }
 }
 
@@ -90,7 +130,11 @@ function readPostCore(row: PostCoreRow, { postCore }: BrandProducts): OrderedPos
   const product = findProduct(postCore, row, (one) => one.material === texture && one.product === textureType)
   return {
     ...newPostCore(product ?? { ...row, material: texture, product: textureType }),
-    ...{ position, texture, textureType, porcelainTeeth, isHandle },
+    position,
+    texture,
+    textureType,
+    porcelainTeeth,
+    isHandle,
     positionColor: labelledShades(row),
   }
 }

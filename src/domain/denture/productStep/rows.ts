@@ -49,7 +49,16 @@ export function withProductOf(row: CrownDraft, other: Product): CrownDraft {
   const { enableType, limits, series, _brandName, _brandId } = other
   return {
     ...row,
-    ...{ texture, textureType, price, implantAddPrice, cutting, enableType, limits, series, _brandName, _brandId },
+    texture,
+    textureType,
+    price,
+    implantAddPrice,
+    cutting,
+    enableType,
+    limits,
+    series,
+    _brandName,
+    _brandId,
     hasPorcelain,
     porcelainTeeth: hasPorcelain ? row.porcelainTeeth : [],
     hasOpaque,

@@ -42,7 +42,8 @@ export function readEmployee(record: Employee, form: EmployeeForm, clinicId: str
 
 /** The post that is chosen now, with whatever the record keeps of the last one. */
 export const givePost = (last: EmployeePost | undefined, post: Post, clinicId: string): EmployeePost => ({
-  ...{ clinicName: '', postGroupName: '' },
+  clinicName: '',
+  postGroupName: '',
   ...last,
   clinicId,
   postId: post.id,
@@ -66,7 +67,17 @@ export function admissionOf(form: EmployeeForm, clinicId: string): Admission {
   const { isBalance, hidePrice, isQuota, mobilePhone, name, userId, workStatus, loginClinicForms } = form
   const [{ postId, postGroupId }] = loginClinicForms
   return {
-    ...{ clinicId, isBalance, hidePrice, isQuota, job: postId, jobType: postGroupId },
-    ...{ phone: mobilePhone, realName: name, remark: '', userId, workStatus, workType: 0 },
+    clinicId,
+    isBalance,
+    hidePrice,
+    isQuota,
+    job: postId,
+    jobType: postGroupId,
+    phone: mobilePhone,
+    realName: name,
+    remark: '',
+    userId,
+    workStatus,
+    workType: 0,
   }
 }

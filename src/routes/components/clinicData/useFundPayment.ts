@@ -41,7 +41,7 @@ export function useFundPayment(fund: Fund) {
 
   async function succeed(content: string, title?: string): Promise<void> {
     if (!page.isShown()) return
-    await showModal({ title, content, cancelText: null, confirmColor: '#90D12E' })
+    await showModal({ title, content, cancelText: null })
     await leave()
   }
 

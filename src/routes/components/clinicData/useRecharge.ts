@@ -145,7 +145,10 @@ export function useRecharge() {
   }
 
   const payment = useFundPayment({
-    ...{ overview: '/components/clinicData/balanceData', missing, save, isPaid },
+    overview: '/components/clinicData/balanceData',
+    missing,
+    save,
+    isPaid,
     isTayuvon: () => tayuvon.value === true,
     miniProgram: (payType) => {
       const id = record.value?.id ?? null

@@ -77,7 +77,12 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
         amount: toYuan(total),
         depositAmount: toYuan(deposit),
         couponId: couponOf(choice.value.discount)?.id ?? 0,
-        ...{ useStatus: [], isAsc: '', orderByColumn: '', pageNum: 1, pageSize: 10, whetherPage: false },
+        useStatus: [],
+        isAsc: '',
+        orderByColumn: '',
+        pageNum: 1,
+        pageSize: 10,
+        whetherPage: false,
       })
     },
     ({ data }) => {

@@ -19,7 +19,8 @@ export function useUnpaidOrders() {
   const counts = ref<Record<string, number>>({})
   const orderTypeFormat = computed(() =>
     [{ value: '' as OrderType, label: '全部' }, ...root.orderTypeList].map(({ value, label }) => ({
-      ...{ type: value, text: label },
+      type: value,
+      text: label,
       count: counts.value[value] ?? 0,
     })),
   )

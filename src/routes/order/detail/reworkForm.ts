@@ -48,7 +48,10 @@ export function reworkedGroups({
       .filter((result) => jawOf(result) === firstIndex)
       .map((result, index) => ({
         ...designOf(result, groups ?? []),
-        ...{ firstIndex, index, upRestoreDesign, downRestoreDesign },
+        firstIndex,
+        index,
+        upRestoreDesign,
+        downRestoreDesign,
         reworkItem: jsonList(result.reworkItem),
         reworkNewItem: jsonList(result.reworkNewItem),
       })),

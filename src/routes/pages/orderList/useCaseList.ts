@@ -38,9 +38,23 @@ export function useCaseList() {
   async function getPage({ status, orderType }: Filter, pageNum: number, orderId = '') {
     const isFlag = status === DRAFTS || status === REWORKED
     const { data, extra } = await orderList({
-      ...{ pageNum, pageSize: 10, whetherPage: false, isAsc: 'asc', orderByColumn: '', total: 0, version: 'v1' },
-      ...{ orderType, orderId, brandId: '', keyWords: '', startDate: '', endDate: '', urgent: '' },
-      ...{ status: isFlag ? '' : status, holdBox: status === DRAFTS, stageRestart: status === REWORKED },
+      pageNum,
+      pageSize: 10,
+      whetherPage: false,
+      isAsc: 'asc',
+      orderByColumn: '',
+      total: 0,
+      version: 'v1',
+      orderType,
+      orderId,
+      brandId: '',
+      keyWords: '',
+      startDate: '',
+      endDate: '',
+      urgent: '',
+      status: isFlag ? '' : status,
+      holdBox: status === DRAFTS,
+      stageRestart: status === REWORKED,
     })
     // Only the tab of drafts leads on to their wizards; elsewhere they open as any other case.
     const list = data.list.map((row) => (status === DRAFTS ? row : { ...row, stageType: undefined }))

@@ -68,7 +68,12 @@ export function useSpecChoice() {
     return mergeLines(
       chosen.value.flatMap((one): CheckoutLine[] => [
         {
-          ...{ productId, specId: one.id, productName, specCode: one.specCode, price: one.memberPrice, num: one.num },
+          productId,
+          specId: one.id,
+          productName,
+          specCode: one.specCode,
+          price: one.memberPrice,
+          num: one.num,
           image: address(one.images?.[0] ?? images?.[0]),
           productMakes: asOrdered(
             (one.productMakes ?? []).filter(({ id }) => one.services.includes(id)),
@@ -78,8 +83,13 @@ export function useSpecChoice() {
         ...one.matches
           .filter(({ num }) => num > 0)
           .map((match) => ({
-            ...{ productId: match.productId, specId: match.specId, productName: match.productName },
-            ...{ specCode: match.specCode, price: match.memberPrice, num: match.num, image: address(match.image) },
+            productId: match.productId,
+            specId: match.specId,
+            productName: match.productName,
+            specCode: match.specCode,
+            price: match.memberPrice,
+            num: match.num,
+            image: address(match.image),
             productMakes: asOrdered(match.productMakes ?? [], match.num),
           })),
       ]),

@@ -15,7 +15,9 @@ export const inArchOrder = (teeth: string[]): string[] => ARCHES.flat().filter((
 export function placedCrown(crown: OrderedCrown, position: string): OrderedCrown {
   const porcelainTeeth = crown.hasPorcelain ? frontTeethOf({ position }) : []
   return {
-    ...{ ...crown, position, porcelainTeeth },
+    ...crown,
+    position,
+    porcelainTeeth,
     opaqueTeeth: mayStandOn(crown, 'implant') ? porcelainTeeth : [],
     implantChild: crown.implantChild.filter((implant) => positionsOf({ position }).includes(implant.position)),
   }

@@ -100,7 +100,8 @@ export function crownOnSupport(placing: Placing, product: OrderedCrown, other: S
   const { rows } = placing
   const { position } = other
   return {
-    ...{ product, other },
+    product,
+    other,
     instead: place(without(rows, [other]), product, position),
     recommended: crownsFor(placing, product, position, [other]).map((crown) => ({
       product: crown,
@@ -114,7 +115,8 @@ export function supportUnderCrown(placing: Placing, product: Support, other: Ord
   const { rows } = placing
   const supports = [product, ...supportsUnder(rows, other.position)]
   return {
-    ...{ product, other },
+    product,
+    other,
     recommended: crownsFor(placing, other, other.position, supports).map((crown) => ({
       product: crown,
       rows: place(exchange(rows, other, crown), product, tooth),

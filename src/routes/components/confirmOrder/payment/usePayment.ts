@@ -50,7 +50,7 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
   async function succeed(payType: number, content: string, title?: string): Promise<void> {
     if (!page.isShown()) return orderChanged()
     hideToast()
-    await showModal({ title, content, cancelText: null, confirmColor: '#90D12E' })
+    await showModal({ title, content, cancelText: null })
     await leave(payType)
   }
 

@@ -95,7 +95,7 @@ export function useGuideForm(openCase: OpenCase) {
     const changed = withJaws(form.value, jaws)
     const losesNothing = saysTheSame(changed, form.value)
     const content = '切换将会重置【牙齿状态】【导板分段】部分已填写信息'
-    if (losesNothing || (await showModal({ title: '提示', content, confirmColor: '#90D12E' }))) form.value = changed
+    if (losesNothing || (await showModal({ title: '提示', content }))) form.value = changed
   }
 
   const needJaws = () => form.value.jaws || refuse('请先选择计划矫治牙颌', 'jaws')
@@ -133,8 +133,19 @@ export function useGuideForm(openCase: OpenCase) {
   }
 
   return {
-    ...{ state, reload, form, styles, chooseStyle, chooseJaws },
-    ...{ models, choosingModel, openModels, chooseModel, priceOf },
-    ...{ selected, pickTooth, markTeeth },
+    state,
+    reload,
+    form,
+    styles,
+    chooseStyle,
+    chooseJaws,
+    models,
+    choosingModel,
+    openModels,
+    chooseModel,
+    priceOf,
+    selected,
+    pickTooth,
+    markTeeth,
   }
 }

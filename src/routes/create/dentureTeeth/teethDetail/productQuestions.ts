@@ -2,8 +2,6 @@ import { showModal } from '@/host'
 import { isFrontTooth, positionsOf } from '@/domain/denture/positions'
 import type { ProductSetting } from '@/domain/records/brand'
 
-const GREEN = '#90D12E'
-
 /** A long bridge holds better in a harder material, if one is offered. */
 export function hasHarder(row: { position: string }, product: ProductSetting, shown: ProductSetting[]): boolean {
   const teeth = positionsOf(row)
@@ -19,7 +17,6 @@ export const choosesAnew = (): Promise<boolean> =>
     title: '温馨提示',
     content: '根据您选择的连冠修复牙位，建议优选硬度更高的产品【爱尔创.瓷倍健】',
     confirmText: '重新选择',
-    confirmColor: GREEN,
     cancelText: '不更换',
   })
 
@@ -32,7 +29,6 @@ export function changesSeries(before: string | undefined, now: string, forAll: b
     title: '提示',
     content: `不能同时选择【${nameOf(before)}】与【${nameOf(now)}】，${consequence}`,
     confirmText: forAll ? '确认同步' : '确认选择',
-    confirmColor: GREEN,
     cancelText: '关闭',
   })
 }

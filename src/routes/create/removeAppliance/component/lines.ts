@@ -28,8 +28,16 @@ export function newLines(
   const { colorEnable = false, productParams = {} } = product
   const color = colors.length === 1 ? colors[0] : usual
   return Array.from({ length: count }, () => ({
-    ...{ id, name, price, productImg, productSmallImg, dental, designMethod, applicableAcce },
-    ...{ colorEnable, productParams },
+    id,
+    name,
+    price,
+    productImg,
+    productSmallImg,
+    dental,
+    designMethod,
+    applicableAcce,
+    colorEnable,
+    productParams,
     dentalJaw: dental?.length === 1 ? dental[0] : null,
     rubberTrayColor: { ...((colorEnable && color) || noColor) },
     accessory: 0,

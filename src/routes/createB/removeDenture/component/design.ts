@@ -39,7 +39,10 @@ export const restoredJaws = ({ orderPropertyType, jawType }: Pick<Design, 'order
 
 export const newTray = (): TrayRequirement => ({
   designRequire: 0,
-  ...{ material: null, handleDesign: null, modulo: null, waxRim: null },
+  material: null,
+  handleDesign: null,
+  modulo: null,
+  waxRim: null,
 })
 
 const choices = { tryOnBracket: false, dentureProgramDecision: true }

@@ -44,8 +44,14 @@ export function newPieces(plan: Placement['programSteps']): Pieces {
   const untreated = plan?.upTotalSteps === NO_STEPS ? 'Up' : plan?.downTotalSteps === NO_STEPS && 'Down'
   const piece = (jaw: Jaw): Piece => ({ off: !untreated || jaw === untreated })
   return {
-    ...{ activeAUp: piece('Up'), activeADown: piece('Down'), activeUp: piece('Up'), activeDown: piece('Down') },
-    ...{ retainerUp: piece('Up'), retainerDown: piece('Down'), templateUp: piece('Up'), templateDown: piece('Down') },
+    activeAUp: piece('Up'),
+    activeADown: piece('Down'),
+    activeUp: piece('Up'),
+    activeDown: piece('Down'),
+    retainerUp: piece('Up'),
+    retainerDown: piece('Down'),
+    templateUp: piece('Up'),
+    templateDown: piece('Down'),
   }
 }
 

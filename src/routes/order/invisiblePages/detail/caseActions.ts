@@ -80,7 +80,6 @@ export async function endTreatment(view: CaseView): Promise<void> {
       ask: {
         title: '确认结束治疗',
         content: '此操作将结束 【当前病例】服务, 是否继续?',
-        confirmColor: '#90D12E',
       },
       send: async () => void (stageId = (await saveEndTreatment({ orderId, stageId: schedule.stage?.id })).data),
     },
@@ -100,7 +99,10 @@ export async function upgradeSeries({ page, order, tayuvon }: CaseView): Promise
   const { data } = await seriesUpgrade(orderId)
   if (!data?.upgradeSeriesList?.length) return showToast('暂时无法升级系列')
   await page.navigateTo('/order/invisiblePages/detail/seriesUpgrade', {
-    ...{ orderId, status, brandId, brandSerie },
+    orderId,
+    status,
+    brandId,
+    brandSerie,
     ...(tayuvon && { tayuvon: 1 }),
   })
 }

@@ -23,9 +23,14 @@ async function ruling({ name, finalPay }: CaseAction, view: CaseView, popups: Ca
   const { orderId = '', status, fullCycle, warrantyEndTime } = order
   const stages = alignerStages(schedule.stages)
   return rule(name, {
-    ...{ status, warrantyEndTime, stages, fullCycle: Boolean(fullCycle) },
-    ...{ paid: extra.paid, canUpgradeSeries: extra.canUpgradeSeries },
-    ...{ shownStage: schedule.stage?.id, batches: batchStates(schedule) },
+    status,
+    warrantyEndTime,
+    stages,
+    fullCycle: Boolean(fullCycle),
+    paid: extra.paid,
+    canUpgradeSeries: extra.canUpgradeSeries,
+    shownStage: schedule.stage?.id,
+    batches: batchStates(schedule),
     warranty: name === 'restart' && hasEnded(stages) ? (await getWarrantyInfo({ orderId })).data : undefined,
   })
 }

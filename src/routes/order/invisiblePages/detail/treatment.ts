@@ -48,8 +48,10 @@ export function placeProduction(view: ScheduleView & { schedule: Schedule<CaseSt
   if (isUnderWay) return showToast('已有生产单暂未确认收货，确认收货后即可进行下单')
   const { orderId, period, fullPay } = order
   return page.navigateTo('/order/invisiblePages/create/placeProduction', {
-    ...{ orderId, stageId },
-    ...{ period: Number(period ?? 0), fullPay: Number(fullPay ?? 0) },
+    orderId,
+    stageId,
+    period: Number(period ?? 0),
+    fullPay: Number(fullPay ?? 0),
   })
 }
 
@@ -57,8 +59,15 @@ export function placeProduction(view: ScheduleView & { schedule: Schedule<CaseSt
 export function pausedCase(order: Partial<OrderRecord>): TreatedCase {
   const { status, orderId, warrantyEndTime, pauseTime, pauseEndTime } = order
   return {
-    ...{ status, orderId, warrantyEndTime, pauseTime, pauseEndTime },
-    ...{ avatar: order.avatar || order.patientAvatar, name: order.patientName },
-    ...{ age: order.age, birthday: order.patientBirthday, gender: order.patientGender },
+    status,
+    orderId,
+    warrantyEndTime,
+    pauseTime,
+    pauseEndTime,
+    avatar: order.avatar || order.patientAvatar,
+    name: order.patientName,
+    age: order.age,
+    birthday: order.patientBirthday,
+    gender: order.patientGender,
   }
 }

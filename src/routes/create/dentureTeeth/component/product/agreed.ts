@@ -2,4 +2,4 @@ import { showModal } from '@/host'
 
 /** Asks before chosen things go. Without a question nothing goes. */
 export const agreed = async (question: string | undefined): Promise<boolean> =>
-  !question || showModal({ title: '提示', content: question, confirmColor: '#90D12E' })
+  !question || showModal({ title: '提示', content: question })

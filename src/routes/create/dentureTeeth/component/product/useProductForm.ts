@@ -34,8 +34,13 @@ export function useProductForm(given: {
     return {
       brand: (openCase.brand ?? {}) as Partial<DentureBrand>,
       brands: openCase.brands as DentureBrand[],
-      ...{ seriesSettings, implant, postCore, defaultProduct },
-      ...{ selSeries: openCase.series, preferenceData, isTayu },
+      seriesSettings,
+      implant,
+      postCore,
+      defaultProduct,
+      selSeries: openCase.series,
+      preferenceData,
+      isTayu,
     }
   })
 
@@ -69,7 +74,16 @@ export function useProductForm(given: {
   }
 
   return reactive({
-    ...{ step, offer, isPartners, dentureType, crowns, implants, postCores, chart, markUp, isUnpaid },
+    step,
+    offer,
+    isPartners,
+    dentureType,
+    crowns,
+    implants,
+    postCores,
+    chart,
+    markUp,
+    isUnpaid,
     change,
     set: (changes: Partial<ProductStep>) => change((before) => ({ ...before, ...changes })),
     /** What costs money stays once it is paid; a locked case stays as it is. */

@@ -17,7 +17,9 @@ export function useRowCards() {
   const unfolded = ref<RowList[]>([])
 
   return reactive({
-    ...{ isList, shown, unfolded },
+    isList,
+    shown,
+    unfolded,
     toggle(): void {
       const denturesProductShowType = isList.value ? 'card' : 'list'
       design.STATE_CHANGES({ denturesProductShowType })

@@ -30,7 +30,6 @@ const payAligners = (showReport?: () => unknown) => async (view: ScheduleView, p
     content: '请您先支付【矫治计划确认单】，再进行隐形正畸支付排产',
     cancelText: null,
     confirmText: '查看报告',
-    confirmColor: '#90D12E',
   })
   return showReport?.()
 }

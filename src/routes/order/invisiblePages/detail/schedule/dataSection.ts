@@ -94,7 +94,7 @@ const finish =
 const GO_ON = '我已知晓风险，继续正畸治疗'
 const GIVE_UP = '放弃当前正畸治疗，病例存档'
 
-const question = (content: string) => ({ title: '提示', content, confirmColor: '#90D12E' })
+const question = (content: string) => ({ title: '提示', content })
 
 const stop = (view: ScheduleView) =>
   change(view, { ask: question(`确认${GIVE_UP}`), send: () => giveUp(view.order.orderId!) })

@@ -29,7 +29,9 @@ export const payPlan = ({ page, order, tayuvon }: ScheduleView, { programId, ord
   payForCase(
     page,
     {
-      ...{ orderType: 'invisibleOrder', orderId: order.orderId!, programId },
+      orderType: 'invisibleOrder',
+      orderId: order.orderId!,
+      programId,
       payInfoId: payStatus === -1 ? undefined : orderPayId,
     },
     { tayuvon },

@@ -107,7 +107,9 @@ export function useCycleOrder(openCase: OpenCase) {
     const { produceAddressId } = answers
     if (kind.value === PRODUCT.child) return { ...order, childProduct: childProducts.value, produceAddressId }
     const records = {
-      ...{ ...models, ...order, hasImage: null },
+      ...models,
+      ...order,
+      hasImage: null,
       imageInfoList: imageInfoList.filter((file) => !isOfModels(file)),
       modelLists: imageInfoList.filter(isOfModels),
     }
@@ -140,7 +142,17 @@ export function useCycleOrder(openCase: OpenCase) {
   })
 
   return {
-    ...{ answers, offers, kind, takesRecords, takesAddress, address, colors, rebuild, request },
-    ...{ toggleAppliance, toggleChild, mostOfChild },
+    answers,
+    offers,
+    kind,
+    takesRecords,
+    takesAddress,
+    address,
+    colors,
+    rebuild,
+    request,
+    toggleAppliance,
+    toggleChild,
+    mostOfChild,
   }
 }
