@@ -1,4 +1,5 @@
 import { STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import type { ImageRecord } from '@/domain/records/image'
 import { type Ask, refuse } from './area'
 import { checkAddress } from './areas/addresses'
@@ -12,7 +13,7 @@ import { warrantyOf } from './warranty'
 
 type Records = Pick<Stage, 'diagnosis' | 'images'>
 
-export const isRework = ({ name }: Stage) => name.includes('返工')
+export const isRework = ({ name }: Stage) => isStage('rework', name)
 
 /** An image record as the app has sent it, but for the ids beside it. */
 export function recordOf(ask: Ask, { orderId: _, stageId: __, ...record }: ImageRecord = {}): ImageRecord {

@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
@@ -162,9 +163,9 @@ export const submitTimeOf = ({ stages }: Order): string | undefined =>
 
 /** 1 first, 2 restart, 4 end of treatment, 5 try-in. */
 export function stageTypeOf({ name }: Stage): number {
-  if (name.includes('重启')) return 2
-  if (name.includes('结束治疗')) return 4
-  return name.includes('试戴') ? 5 : 1
+  if (isStage('restart', name)) return 2
+  if (isStage('end', name)) return 4
+  return isStage('tryIn', name) ? 5 : 1
 }
 
 /** The case joined with its patient and its brand as they are now. */

@@ -16,6 +16,7 @@ import {
   getSystemInfo,
   useLightStyle,
 } from '@/host'
+import { settleRefusals } from '@/api/requst'
 import { openAfterSignIn } from '@/common/signIn/finishSignIn'
 import { nativeEventMsg } from '@/common/webReturn/partnerEvents'
 import { useRootStore } from '@/store/root'
@@ -26,6 +27,7 @@ import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
 import { pages } from './pages'
+import { settleRefusal } from './refusals'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -44,6 +46,7 @@ function isOnTheWayIn({ path, query }: LaunchOptions): boolean {
 
 /** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */
 export function launch(options: LaunchOptions): string | undefined {
+  settleRefusals(settleRefusal)
   removeStorage('tabbar')
   claimTab()
   if (!isOnTheWayIn(options)) setStorage('redirect', options)

@@ -1,4 +1,5 @@
 import { DATA_DUE, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { upgradesOf } from '../alignerSeries'
@@ -137,7 +138,7 @@ export function findCases({ state, clinic, body }: Ask): Order[] {
     .sort((one, other) => Number(one.createTime < other.createTime) - Number(one.createTime > other.createTime))
 }
 
-const again = ({ stages }: Order) => /重启|返工/.test(stages.at(-1)!.name)
+const again = ({ stages }: Order) => isStage('restart', stages.at(-1)!.name) || isStage('rework', stages.at(-1)!.name)
 
 /** What the desk offers for a stage as it stands. */
 function stepsOf(at: At): Step[] {

@@ -3,33 +3,20 @@ import {
   getCurrentPages,
   getStorage,
   hideLoading,
-  navigateTo,
   partnerStart,
   removeStorage,
   sendRequest,
-  setStorage,
-  showModal,
   showToast,
   stopPullDownRefresh,
 } from '@/host'
-import { type OrderType, PRODUCTS } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import { SUCCESS_CODE } from '@/utils/resultCodes'
 import { currentToken, endSignIn } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 
-interface PartnerAccount {
-  pexId: string
-  phone: string
-  /** The partner platform's, which proves the account. */
-  token: string
-}
-
 declare module '@/host/storage' {
   interface StorageKeys {
     tag: string
-    /** Of the partner account that no account of ours is linked to yet. */
-    pexLoginData: PartnerAccount
   }
 }
 
@@ -79,7 +66,17 @@ export class RequestFailed extends Error {
   }
 }
 
-const NOT_CERTIFIED = '您的账号未认证，请认证后重试！'
+/** Who has asked, and for whom. */
+export interface Asked {
+  token: string
+  /** Address of the page that was visible. */
+  page?: string
+}
+
+/** Leads to where a refusal is settled, and returns whether that says all. The pages are known to who starts the app. */
+type Settle = (refusal: Answer, asked: Asked) => boolean
+let settle: Settle = () => false
+export const settleRefusals = (by: Settle) => void (settle = by)
 
 /** One lost request may be chance; the user hears of the second in a row. */
 let lostInARow = 0
@@ -98,6 +95,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
   options: RequestOptions,
 ): Promise<Answer<Data, Extra>> {
   const token = options.token ?? currentToken()
+  const page = getCurrentPages().at(-1)?.fullPath
   let answer: NetworkAnswer
   try {
     answer = await sendRequest({
@@ -132,33 +130,14 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     throw new RequestFailed('no answer of the back-end')
   }
   if (SUCCESS_CODE.includes(body.code) || !isEmpty(body.resultID)) return body
-  refuse(body as Answer, token)
+  refuse(body as Answer, { token, page })
   if (options.handles === 'all' || options.handles?.includes(body.code)) return body
   throw new RequestFailed(body.message || body.msg, body.code)
 }
 
-/** Tells the user of a refusal, or leads to where it is settled. */
-function refuse(body: Answer, token: string): void {
-  const text = body.message || body.msg || body.errorMsg || ''
-  if (body.code === 60012) return void offerOrder(body)
-  if (body.code === 401) void endSignIn(token)
-  if (body.msg === '用户不存在' && getStorage('token') === token) removeStorage('token')
-  if (text === NOT_CERTIFIED && getCurrentPages().at(-1)?.route !== 'pages/account/account') {
-    return void navigateTo('/components/myclinic/myclinic')
-  }
-  if (body.message !== 'token 不能为空') tell(text)
-  if (body.code === 40013) {
-    setStorage('pexLoginData', { ...(body.data as Omit<PartnerAccount, 'token'>), token })
-    void navigateTo('/login/pexLogin/pexLogin')
-  }
-}
-
-async function offerOrder({ message, extra }: Answer): Promise<void> {
-  const confirmed = await showModal({
-    title: '提示',
-    content: message,
-    cancelText: null,
-    confirmText: '前往详情',
-  })
-  if (confirmed) await navigateTo(PRODUCTS[extra.orderType as OrderType].page, { orderId: extra.orderId, type: 'home' })
+/** Tells the user of a refusal, unless he is led to where it is settled. */
+function refuse(body: Answer, asked: Asked): void {
+  if (body.code === 401) void endSignIn(asked.token)
+  if (body.msg === '用户不存在' && getStorage('token') === asked.token) removeStorage('token')
+  if (!settle(body, asked) && body.message !== 'token 不能为空') tell(body.message || body.msg || body.errorMsg || '')
 }

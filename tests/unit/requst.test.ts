@@ -8,8 +8,6 @@ vi.mock('@/host', async (original) => ({
   ...(await original<typeof host>()),
   getCurrentPages: vi.fn(() => [{ route: 'pages/home/home' }]),
   showToast: vi.fn(),
-  showModal: vi.fn(async () => true),
-  navigateTo: vi.fn(),
   reLaunch: vi.fn(),
   fileInfo: vi.fn(),
   uploadFile: vi.fn(),
@@ -111,7 +109,8 @@ describe('an expired sign-in', () => {
 
   it('keeps what is being typed on the sign-in page', async () => {
     answers({ body: { code: 401, message: '密码错误' } })
-    vi.mocked(host.getCurrentPages).mockReturnValueOnce([{ route: 'login/login/login', query: {}, fullPath: '' }])
+    const signIn = [{ route: 'login/login/login', query: {}, fullPath: '' }]
+    vi.mocked(host.getCurrentPages).mockReturnValueOnce(signIn).mockReturnValueOnce(signIn)
     await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
     expect(toasts()).toEqual(['密码错误'])
     expect(host.reLaunch).not.toHaveBeenCalled()
@@ -125,21 +124,5 @@ describe('an expired sign-in', () => {
     await expect(late).rejects.toBeInstanceOf(RequestFailed)
     expect(host.getStorage('token')).toBe('new')
     expect(host.reLaunch).not.toHaveBeenCalled()
-  })
-})
-
-describe('answers that lead elsewhere', () => {
-  it.each([
-    [
-      { code: 60012, message: '已有订单', extra: { orderType: 2, orderId: 9 } },
-      ['/order/detail/index', { orderId: 9, type: 'home' }],
-    ],
-    [{ code: 1, message: '您的账号未认证，请认证后重试！' }, ['/components/myclinic/myclinic']],
-    [{ code: 40013, message: '请授权', data: { pexId: 'x9' } }, ['/login/pexLogin/pexLogin']],
-  ])('%o', async (body, target) => {
-    answers({ body })
-    await expect(ask()).rejects.toBeInstanceOf(RequestFailed)
-    await vi.waitFor(() => expect(host.navigateTo).toHaveBeenCalledWith(...target))
-    if ('data' in body) expect(host.getStorage('pexLoginData')).toEqual({ ...body.data, token: '' })
   })
 })

@@ -1,4 +1,5 @@
 import { type Stage, getEndFirstStageId } from '@/api/stage'
+import { isStage } from '@/domain/order/stageKind'
 import { RESTART_URL } from '@/domain/order/stageWizards'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { isEndFirstStage } from '@/domain/series/endFirstStage'
@@ -25,6 +26,6 @@ export async function endFirstWizard(orderId: Id, stageId: Id): Promise<string |
 export async function stageWizard(orderId: Id, { id, name }: Pick<Stage, 'id' | 'name'>): Promise<string> {
   const address = await endFirstWizard(orderId, id)
   if (address) return address
-  if (name.includes('阶段重启')) return RESTART_URL
-  return name.includes('结束治疗') ? END_URL : PRODUCTS[PRODUCT.aligner].wizard
+  if (isStage('restart', name)) return RESTART_URL
+  return isStage('end', name) ? END_URL : PRODUCTS[PRODUCT.aligner].wizard
 }

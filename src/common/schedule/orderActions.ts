@@ -7,6 +7,7 @@ import { orderChanged } from '@/common/order/useOrderPage'
 import { isUnanswered } from '@/common/wizard/isUnanswered'
 import { orderKindKey } from '@/domain/order/orderKinds'
 import { payOrder } from '@/domain/order/payOrder'
+import { isStage } from '@/domain/order/stageKind'
 import { sheetKind } from '@/domain/pay/sheets'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { openPdfPreview } from '@/utils/phone/documents'
@@ -94,10 +95,10 @@ export function edit(view: ScheduleView): Promise<void> {
   const { page, order, orderType, schedule } = view
   const name = schedule.stage?.name ?? ''
   const query = stageQuery(view)
-  if (orderType === PRODUCT.denture && name.includes('返工')) {
+  if (orderType === PRODUCT.denture && isStage('rework', name)) {
     return page.navigateTo('/create/dentureTeeth/overAgain', { ...query, isReworkStage: true })
   }
-  if (orderType === PRODUCT.child && name.includes('重启'))
+  if (orderType === PRODUCT.child && isStage('restart', name))
     return page.navigateTo('/create/childCorrect/restartCreate', query)
   return page.navigateTo(PRODUCTS[orderType].wizard, { ...query, brandId: order.brandId ?? '' })
 }

@@ -1,3 +1,4 @@
+import { isStage } from '@/domain/order/stageKind'
 import { type DateValue, labTime } from '@/utils/time/labTime'
 import { type Id, isEmpty } from '@/utils/values'
 import { ALIGNERS_OVER, DATA_DUE, STATUS } from './orderStatus'
@@ -86,7 +87,7 @@ function hasFreeRestart({
 
 function restart({ status = 0, stages, batches, warranty }: CaseFacts): Ruling {
   const name = stages[0]?.name ?? ''
-  if (DATA_DUE.includes(status) && (name.includes('重启') || name.includes('初诊'))) return 'complete'
+  if (DATA_DUE.includes(status) && (isStage('restart', name) || isStage('first', name))) return 'complete'
   if (hasEnded(stages)) {
     if (!ALIGNERS_OVER.includes(status)) return refuse('该病例已结束治疗，无法重启')
     return warranty && hasFreeRestart(warranty) ? 'run' : refuse('当前订单已无重启次数')

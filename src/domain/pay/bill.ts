@@ -1,4 +1,5 @@
 import type { OrderKindKey } from '@/domain/order/orderKinds'
+import { isStage } from '@/domain/order/stageKind'
 import { roundHalfUp, toCents, toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
@@ -91,7 +92,7 @@ export function totalOf(kind: OrderKindKey, record: PayRecord, terms: Terms, pro
   if (kind !== 'invisibleOrder') return toCents(record.price)
   const { programInfo, orderInfo, price, firstAmount, finalAmount } = record
   const urgent = toCents(programInfo?.urgentFee)
-  if (production && orderInfo?.stageName?.startsWith('阶段重启')) return restartTotal(record, production) + urgent
+  if (production && isStage('restart', orderInfo?.stageName)) return restartTotal(record, production) + urgent
   const amount = { whole: price ?? programInfo?.processFee, first: firstAmount, final: finalAmount }[terms.pays]
   return toCents(amount) + urgent
 }

@@ -1,5 +1,6 @@
 import type { PayQuery } from '@/api/payInfo'
 import { orderKind } from '@/domain/order/orderKinds'
+import { isStage } from '@/domain/order/stageKind'
 import type { Cents } from '@/domain/pay/bill'
 import type { Production, Terms } from '@/domain/pay/planTerms'
 import type { PayRecord } from '@/domain/pay/records'
@@ -21,7 +22,7 @@ export interface PricedPayment {
 /** A restarted stage has neither discount nor goods. */
 export function hasBlock({ query, record }: PricedPayment, block: 'clinicDiscount' | 'goods'): boolean {
   const { orderType } = query()
-  const isRestart = orderType === 'invisibleOrder' && record()?.orderInfo?.stageName?.includes('阶段重启')
+  const isRestart = orderType === 'invisibleOrder' && isStage('restart', record()?.orderInfo?.stageName)
   return !isRestart && Boolean(orderKind(orderType)?.[block])
 }
 

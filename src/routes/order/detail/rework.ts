@@ -4,6 +4,7 @@ import { showRework } from '@/api/denture'
 import { type ProducedGroup, type RemovableProduct, removableProductInfo } from '@/api/removable'
 import type { ScheduleView } from '@/common/schedule/section'
 import { STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { type Id, objIsEmpty } from '@/utils/values'
@@ -67,7 +68,7 @@ export async function afterSaleRework(view: ScheduleView): Promise<void> {
   const { data: isAllowed, extra } = await asked.finally(hideLoading)
   if (!page.isShown()) return
 
-  const isFirstTry = stageName === '初诊阶段' && (status === STATUS.toAccept || status === STATUS.rejected)
+  const isFirstTry = isStage('first', stageName) && (status === STATUS.toAccept || status === STATUS.rejected)
   if (!isAllowed && !isFirstTry) return showToast(extra?.tips ?? '')
   if (orderType !== PRODUCT.denture) return rework(view, 'afterSale')
   await settled(view)

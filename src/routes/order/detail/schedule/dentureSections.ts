@@ -32,6 +32,7 @@ import {
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { ABUTMENT_CHOICE, STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { filterByStatus, ofPlansWith } from '@/domain/schedule'
 import type { Id } from '@/utils/values'
 
@@ -178,7 +179,7 @@ const cancel =
 
 /** The schedule of a fixed denture. */
 export function dentureSections(view: ScheduleView, { openRefunds, openCancel }: Popups): Section[] {
-  const isTryIn = view.schedule.stage?.name.includes('试戴')
+  const isTryIn = isStage('tryIn', view.schedule.stage?.name)
   return [
     isTryIn ? tryInFeedback : productAcceptance,
     {

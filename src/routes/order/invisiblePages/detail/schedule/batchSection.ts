@@ -2,6 +2,7 @@ import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedul
 import { address, courier, isNewest, parcel, reason, receive } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { type Id, isEmpty } from '@/utils/values'
 import { batchStates, batchesIn } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
@@ -45,7 +46,7 @@ const content: Cell<Line> = (at) => {
 export const batchSection = (place: () => unknown, unpaid?: UnpaidProduction): Section => ({
   key: 'placeOrder',
   title(panel, { schedule }) {
-    if (schedule.stage?.name.includes('结束治疗')) return '生产阶段'
+    if (isStage('end', schedule.stage?.name)) return '生产阶段'
     const { begin, end } = panel.at(-1)?.remark ?? {}
     return `生产阶段（${begin}步～${end}步）`
   },

@@ -23,6 +23,7 @@ import {
 } from '@/common/schedule/sections'
 import { treatmentData } from '@/common/schedule/sharedSections'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 
 function acceptProduct(view: ScheduleView): unknown {
   const { orderId } = view.order
@@ -39,7 +40,7 @@ function acceptProduct(view: ScheduleView): unknown {
 const complete =
   (askRework: AskRework) =>
   ({ page, order, schedule: { stage } }: ScheduleView) =>
-    stage?.name.includes('返工')
+    isStage('rework', stage?.name)
       ? askRework('complete')
       : page.navigateTo('/create/invisiblePages/cycleModelQcComplete/index', {
           orderId: order.orderId,
