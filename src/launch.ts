@@ -44,7 +44,7 @@ function isOnTheWayIn({ path, query }: LaunchOptions): boolean {
   return path.startsWith('login/') || query.type === 'login'
 }
 
-/** Decides once per start who is signed in; answers the sign-in page where the opened page needs it. */
+/** Decides once per start who is signed in; returns the sign-in page where the opened page needs it. */
 export function launch(options: LaunchOptions): string | undefined {
   settleRefusals(settleRefusal)
   removeStorage('tabbar')

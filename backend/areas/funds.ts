@@ -1,5 +1,5 @@
-import { randomBytes } from 'node:crypto'
 import { html } from 'hono/html'
+import { randomBytes } from 'node:crypto'
 import type { Balances, BalanceConfig, FrozenAmount, Recharge as ShownRecharge, Repayment as Due } from '@/api/funds'
 import type { Movement } from '@/domain/pay/fundRecords'
 import { toCents, toYuan, yuanText } from '@/utils/money'
@@ -145,7 +145,7 @@ function unpaid<Record extends Fund>({ clinic }: Ask, records: Record[], id: unk
   return record
 }
 
-/** Answers what the provider's app takes, or a form that leads to the provider's own page. */
+/** Returns what the provider's app takes, or a form that leads to the provider's own page. */
 function handOver(ask: Ask, records: Fund[], id: unknown): string {
   const { backend, body, origin } = ask
   const record = unpaid(ask, records, id)

@@ -1,6 +1,6 @@
-import { randomBytes } from 'node:crypto'
 import type { Context } from 'hono'
 import { html } from 'hono/html'
+import { randomBytes } from 'node:crypto'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
@@ -89,7 +89,7 @@ function sheetToPay(ask: Ask, payType: number): Sheet {
   return sheet
 }
 
-/** Answers what the provider's app takes, or a form that leads to the provider's own page. */
+/** Returns what the provider's app takes, or a form that leads to the provider's own page. */
 function handOver({ backend, account, body, origin }: Ask, sheet: Sheet, payType: number): string {
   const { payable } = sumsOf(backend, sheet)
   sheet.atProvider = undefined

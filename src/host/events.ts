@@ -2,7 +2,7 @@ type Listener = (payload?: unknown) => void
 
 const listeners = new Map<string, Set<Listener>>()
 
-/** App-wide events; they reach hidden pages too. Answers a function that ends the listening. */
+/** App-wide events; they reach hidden pages too. Returns a function that ends the listening. */
 export function onEvent(name: string, listener: Listener): () => void {
   if (!listeners.has(name)) listeners.set(name, new Set())
   listeners.get(name)!.add(listener)

@@ -66,7 +66,7 @@ export interface OpenModal extends ModalOptions {
 export const modals = shallowReactive<OpenModal[]>([])
 let lastModal = 0
 
-/** Answers true for the confirm button and false for the cancel button; nothing else closes it. */
+/** Returns true for the confirm button and false for the cancel button; nothing else closes it. */
 export function showModal(options: ModalOptions): Promise<boolean> {
   return new Promise((resolve) => {
     const modal: OpenModal = {
@@ -88,7 +88,7 @@ export interface OpenSheet {
 
 export const actionSheet = shallowRef<OpenSheet>()
 
-/** Answers the index of the chosen entry, or undefined when the sheet was dismissed. */
+/** Returns the index of the chosen entry, or undefined when the sheet was dismissed. */
 export function showActionSheet(entries: string[]): Promise<number | undefined> {
   actionSheet.value?.answer(undefined)
   return new Promise((resolve) => {
@@ -108,7 +108,7 @@ export function previewPictures(pictures: string[], index = 0): void {
   Object.assign(picturePreview, { open: true, pictures, index })
 }
 
-/** The sheet and the preview belong to the page below them. Answers whether one was open. */
+/** The sheet and the preview belong to the page below them. Returns whether one was open. */
 export function closePageLayers(): boolean {
   const open = Boolean(actionSheet.value) || picturePreview.open
   actionSheet.value?.answer(undefined)

@@ -65,7 +65,7 @@ export function leaveHistory(): Promise<void> {
   return tryTravel(-1, 500)
 }
 
-/** Notes where the browser has gone to; answers the address when one was typed or tapped. */
+/** Notes where the browser has gone to; returns the address when one was typed or tapped. */
 function readEntry(): string | undefined {
   const entry = history.state as Entry | null
   const before = shown

@@ -28,7 +28,7 @@ interface PageHooks {
   pullDownRefresh: () => unknown
   reachBottom: () => unknown
   pageScroll: (offset: number) => unknown
-  /** Answers true to keep the page open. */
+  /** Returns true to keep the page open. */
   backPress: () => boolean | void
 }
 

@@ -1,10 +1,10 @@
 import { type App, type Component, createApp } from 'vue'
-import PhoneScreen from './PhoneScreen.vue'
 import { type Query, parseAddress } from './address'
 import { hideToast, showModal } from './feedback'
 import { shownAddress } from './history'
 import { followKeyboard } from './keyboard'
 import { NavigationFailed, type PageList, reLaunch, startNavigation } from './navigation'
+import PhoneScreen from './PhoneScreen.vue'
 import { type TabItem, tabBar } from './tabBar'
 
 export interface LaunchOptions {
@@ -18,7 +18,7 @@ interface PhoneSetup {
   home: string
   tabs: TabItem[]
   component: (route: string) => Promise<Component>
-  /** Runs once, before the first page loads; it may answer another address to open in its place. */
+  /** Runs once, before the first page loads; it may return another address to open in its place. */
   launch: (options: LaunchOptions) => string | undefined
 }
 

@@ -30,9 +30,10 @@ export function forgetKept(route: string): void {
 }
 
 /**
- * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory,
- * a sign-in that has expired, and the way back where nobody has asked what shall become of it. Answers what was kept, for the same account and clinic only. `subject` tells what it
- * belongs to where that is more, or less, than the page's address says.
+ * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory, a
+ * sign-in that has expired, and the way back where nobody has asked what shall become of it. Returns what was kept,
+ * for the same account and clinic only. `subject` tells what it belongs to where that is more, or less, than the page's
+ * address says.
  */
 export function useKept<Value>(
   name: string,

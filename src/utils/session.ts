@@ -69,7 +69,7 @@ export function whoIsSignedIn(): string | undefined {
   return nameOf({ currentUserId: getStorage('currentUserId'), clinicId: getStorage('clinicId') })
 }
 
-/** Answers a test that turns false when the account or clinic has changed, so that late answers can be dropped. */
+/** Returns a test that turns false when the account or clinic has changed, so that late answers can be dropped. */
 export function sameSession(): () => boolean {
   const who = whoIsSignedIn()
   return () => currentToken() !== '' && whoIsSignedIn() === who

@@ -53,7 +53,7 @@ export function useRows<Row, Filter>(
     if (list.value.length < PAGE_SIZE) void more()
   }
 
-  /** Answers whether the row is listed. */
+  /** Returns whether the row is listed. */
   function replace(row: Row): boolean {
     const at = list.value.findIndex((one) => idOf(one) === idOf(row))
     if (at >= 0) list.value = list.value.with(at, row)

@@ -140,7 +140,7 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     Object.assign(patientForm.value, { patientId: data.id, gender })
   }
 
-  /** Answers the patient of the case, made or updated on the way. */
+  /** Returns the patient of the case, made or updated on the way. */
   async function getPatient(orderType: OrderType): Promise<PatientFields> {
     const name = patientForm.value.patientName.trim()
     if (stored && stored.patientId !== ownId && stored.name !== name) resetPatient()

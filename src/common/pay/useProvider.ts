@@ -69,7 +69,7 @@ export function useProvider(leave: () => void) {
 
   /**
    * `ask` gets the provider's order: type 3 for its app, 2 for its own page, where the second brand is paid.
-   * Answers whether the app says that it has paid.
+   * Returns whether the app says that it has paid.
    */
   async function pay(
     provider: PaymentProvider,

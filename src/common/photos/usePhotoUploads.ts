@@ -18,7 +18,7 @@ export interface PendingPhoto {
  * Sends picked photos one after the other. When one fails, it and the rest of its pick stay, to be sent again.
  */
 export function usePhotoQueue<Stored>(options: {
-  /** Answers what the photo is stored as; rejects with what to tell the user. */
+  /** Returns what the photo is stored as; rejects with what to tell the user. */
   send: (path: string, onProgress: (share: number) => void) => Promise<Stored>
   stored: (photo: Stored, target: string) => void
 }) {
@@ -30,7 +30,7 @@ export function usePhotoQueue<Stored>(options: {
     releaseFiles(photo.path)
   }
 
-  /** Done one by one, so that the first photo is on its way at once; answers whether it can be read. */
+  /** Done one by one, so that the first photo is on its way at once; returns whether it can be read. */
   async function makeSmaller(photo: PendingPhoto): Promise<boolean> {
     try {
       const smaller = await compressPicture(photo.path)
@@ -44,7 +44,7 @@ export function usePhotoQueue<Stored>(options: {
     }
   }
 
-  /** Answers what has gone wrong, if anything. */
+  /** Returns what has gone wrong, if anything. */
   async function store(photo: PendingPhoto): Promise<string | undefined> {
     photo.share = 0
     if (!(await makeSmaller(photo))) return undefined

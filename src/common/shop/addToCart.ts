@@ -8,7 +8,7 @@ const countOf = (lines: Counted[], specId: Id | undefined) =>
   lines.filter((line) => String(line.specId) === String(specId)).reduce((sum, { num }) => sum + num, 0)
 
 /**
- * Puts goods into the cart, and answers their ids there. Tried again after a lost answer, it first looks whether the
+ * Puts goods into the cart, and returns their ids there. Tried again after a lost answer, it first looks whether the
  * earlier try has arrived.
  */
 export function addOnce() {

@@ -6,7 +6,7 @@ import type { OpenCase } from './useOpenCase'
 
 /**
  * Sends what moves a case on. Tried again after a lost answer, it first asks whether the earlier try has arrived.
- * Answers whether the laboratory has this request, not an earlier one that was changed since.
+ * Returns whether the laboratory has this request, not an earlier one that was changed since.
  */
 export function deliverOnce(openCase: OpenCase) {
   let lost: string | undefined

@@ -84,7 +84,7 @@ export interface ShownStep {
 
 export interface CaseFrame {
   page: CasePage
-  /** Answers what was typed into the step before and is not saved. */
+  /** Returns what was typed into the step before and is not saved. */
   attach(step: ShownStep): unknown
   detach(step: ShownStep): void
   judge(isComplete: boolean, step?: string): void

@@ -145,7 +145,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
       Object.assign(openCase, caseSeries(orderType, openCase.brands, openCase.order))
   }
 
-  /** Answers the order's id. */
+  /** Returns the order's id. */
   async function send(info: BaseInfo): Promise<string | undefined> {
     const isNew = isEmpty(info.orderId)
     const orderId = isNew && tried ? await findLostDraft(info, tried) : info.orderId

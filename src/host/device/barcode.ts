@@ -23,7 +23,7 @@ export async function readBarcode(picture: string): Promise<string> {
   }
 }
 
-/** Shows the camera in the video element and reports each code as it comes into view; answers how to stop. */
+/** Shows the camera in the video element and reports each code as it comes into view; returns how to stop. */
 export function scanBarcodes(
   video: HTMLVideoElement,
   onCode: (text: string) => void,

@@ -23,7 +23,7 @@ function writeBySelection(text: string): boolean {
   return done
 }
 
-/** Answers whether the text reached the clipboard. */
+/** Returns whether the text reached the clipboard. */
 export const copyText = facility('copyText', async (text) => {
   if (await write(text)) return true
   // Browsers copy only shortly after a tap; a slow request before it makes them refuse.

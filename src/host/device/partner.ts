@@ -19,7 +19,7 @@ export interface ReferrerData {
   path?: string
 }
 
-/** Sends the event "callNativePhone"; answers what the partner's app says, in a browser nothing. */
+/** Sends the event "callNativePhone"; returns what the partner's app says, in a browser nothing. */
 export const callPartnerHost = facility('callPartnerHost', async (payload) => {
   // Addresses in a payload carry tokens, so only its kind is logged.
   console.info('callNativePhone', payload.type ?? 'phone')
@@ -34,5 +34,5 @@ export const getReferrerData = facility('getReferrerData', () => ({}))
 /** The launch arguments as the system gives them; reading clears them. */
 export const takeLaunchArguments = facility('takeLaunchArguments', () => '')
 
-/** Opens the partner's app for sign-in; answers the partner token, or the empty text when it did not open. */
+/** Opens the partner's app for sign-in; returns the partner token, or the empty text when it did not open. */
 export const openPartnerApp = facility('openPartnerApp', async () => '')

@@ -1,6 +1,6 @@
 /**
  * Leaves the app for the page of a provider that a form names. Of the HTML only the form's address, method and fields
- * count. Answers whether there was such a form.
+ * count. Returns whether there was such a form.
  */
 export function openPayForm(html: string): boolean {
   const given = new DOMParser().parseFromString(html, 'text/html').querySelector('form')

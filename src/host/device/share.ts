@@ -29,7 +29,7 @@ export const getShareServices = facility('getShareServices', async () => [])
 
 const shareByShell = facility('share', async () => false)
 
-/** Answers whether the content was shared. */
+/** Returns whether the content was shared. */
 export function share(content: ShareContent): Promise<boolean> {
   return shareByShell(content.picture ? { ...content, picture: displayAddress(content.picture) } : content)
 }

@@ -24,7 +24,7 @@ export interface PhoneShell {
   lockPortrait: () => void
   useLightStyle: () => void
   quitApp: () => void
-  /** Answers whether the picture reached the album; a failure rejects with its message. */
+  /** Returns whether the picture reached the album; a failure rejects with its message. */
   savePicture: (picture: Blob, name: string) => Promise<void>
 
   getPushClientId: () => Promise<string>

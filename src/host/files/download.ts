@@ -22,7 +22,7 @@ function readable(name: string): string {
   }
 }
 
-/** Answers the local path; any status but success rejects, so that no error page passes for the file. */
+/** Returns the local path; any status but success rejects, so that no error page passes for the file. */
 export async function downloadFile(address: string, options: { timeout?: number } = {}): Promise<string> {
   const blob = await fetchBlob(address, options.timeout)
   const name = new URL(address, window.location.href).pathname.split('/').pop() ?? ''

@@ -22,7 +22,7 @@ function listen(microphone: MediaStream): { context: AudioContext; source: Audio
   }
 }
 
-/** Writes the microphone's sound as mp3 while it comes in; answers how to end the file. */
+/** Writes the microphone's sound as mp3 while it comes in; returns how to end the file. */
 export async function writeMp3(microphone: MediaStream): Promise<() => Blob> {
   const { context, source } = listen(microphone)
   const address = URL.createObjectURL(new Blob([tap], { type: 'text/javascript' }))

@@ -46,7 +46,7 @@ export function canvasBlob(canvas: HTMLCanvasElement, type: string, quality?: nu
   })
 }
 
-/** Answers the path of a smaller copy, or the same path when a copy would not be smaller. */
+/** Returns the path of a smaller copy, or the same path when a copy would not be smaller. */
 export async function compressPicture(path: string, options: CompressOptions = {}): Promise<string> {
   const { longestSide = 2560, quality = 0.85 } = options
   const { name, size, type } = fileInfo(path)

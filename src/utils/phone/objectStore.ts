@@ -25,7 +25,7 @@ export const newFileId = () => uuid(16, 16)
 /** "jpeg", "png" … */
 export const pictureType = (path: string) => fileInfo(path).type.replace('image/', '')
 
-/** Stores a local file under its key; answers the version, or the empty text when that came to nothing. */
+/** Stores a local file under its key; returns the version, or the empty text when that came to nothing. */
 export async function uploadObject(path: string, key: string, onProgress?: (share: number) => void): Promise<string> {
   const address = `/tayuline-api/stealth-order/uploadFile?objectKey=${key.split('/').map(encodeURIComponent).join('/')}`
   try {

@@ -12,7 +12,7 @@ interface SentFile {
   onProgress?: (share: number) => void
 }
 
-/** Sends a local file to the back-end; answers the `data` of a success, or rejects with what to tell the user. */
+/** Sends a local file to the back-end; returns the `data` of a success, or rejects with what to tell the user. */
 export async function sendFile<Data>({ address, path, tag, onProgress }: SentFile): Promise<Data | undefined> {
   const token = currentToken()
   const sent = await uploadFile({

@@ -4,7 +4,7 @@ import { isUnanswered } from '@/common/wizard/isUnanswered'
 
 const isDouble = (error: unknown) => error instanceof RequestFailed && error.message.includes('请勿重复提交')
 
-/** Answers a question. The same answer sent again after a lost one may find that the earlier try has arrived. */
+/** Returns a question. The same answer sent again after a lost one may find that the earlier try has arrived. */
 export function answerOnce() {
   let lost: string | undefined
 

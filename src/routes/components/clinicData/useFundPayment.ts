@@ -19,7 +19,7 @@ interface Fund {
   miniProgram: (payType: number) => string
   /** Whether an earlier try has paid it, although no answer has said so. */
   isPaid: () => Promise<boolean>
-  /** Answers the id under which it is recorded. */
+  /** Returns the id under which it is recorded. */
   save: (payType: number) => Promise<Id>
   alipay: (id: Id, order: FundOrder) => Promise<Answer<string>>
   wechat: (id: Id, order: FundOrder) => Promise<Answer<string>>

@@ -63,7 +63,7 @@ export function useMailingEntries(orderId?: string) {
     else ticked.value = [...ticked.value, entry.uuid]
   }
 
-  /** Answers whether the entry has joined the others. */
+  /** Returns whether the entry has joined the others. */
   function add(entry: MailingEntry): boolean {
     if (isOff(entry)) {
       showToast(OTHER_PLANT)

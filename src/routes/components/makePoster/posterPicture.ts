@@ -31,7 +31,7 @@ async function loadLogo(info: PosterInfo): Promise<HTMLImageElement | undefined>
   return logo ? loadPicture(imageAddress(logo)).catch(() => undefined) : undefined
 }
 
-/** Draws the template with the clinic's details on its lower end; answers the poster's file. */
+/** Draws the template with the clinic's details on its lower end; returns the poster's file. */
 export async function drawPoster(
   canvas: HTMLCanvasElement,
   template: HTMLImageElement,

@@ -42,7 +42,7 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
 
   onHide(() => emitEvent(WEB_VIEW_LEFT))
 
-  /** Some pages are left for another one than the page below; answers what opens it. */
+  /** Some pages are left for another one than the page below; returns what opens it. */
   function otherWayOut(): (() => Promise<void>) | undefined {
     const opener = takeReturnPage()
     if (backType === 'mergePay') return () => goDetail(backType, undefined)

@@ -9,7 +9,7 @@ export interface PartnerForm {
   password: string
 }
 
-/** Answers the partner platform's token, or nothing when the user was told what is wrong. */
+/** Returns the partner platform's token, or nothing when the user was told what is wrong. */
 export async function signInAtPartner({ userName, password }: PartnerForm): Promise<string | undefined> {
   if (isEmpty(userName)) return void showToast('请输入登录账号')
   if (isEmpty(password)) return void showToast('请输入登录密码')

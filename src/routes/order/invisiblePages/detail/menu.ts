@@ -21,7 +21,7 @@ export const RECORDS: RecordEntry[] = [
 
 /** What opens on the page itself. */
 export interface CasePopups {
-  /** Answers whether the last instalment is due, and asks for it. */
+  /** Returns whether the last instalment is due, and asks for it. */
   finalPay: (type: 1 | 2, actionValue?: number) => Promise<boolean>
   pause: () => void
   warranty: (warranty: Warranty) => void
