@@ -237,9 +237,12 @@ async function follow(typed: string | undefined, swiped: boolean): Promise<void>
   const position = historyPosition()
   if (typed !== undefined || position > top()) return openEntry(typed ?? shownAddress())
   if (position === top()) return
-  const kept = modals.length > 0 || closePageLayers() || topPage.value?.staysOpen()
-  if (kept) return travelTo(top())
-  if (topPage.value) topPage.value.waits = true
+  const page = topPage.value
+  if (page) page.waits = true
+  if (modals.length > 0 || closePageLayers() || page?.staysOpen()) {
+    if (page) page.waits = false
+    return travelTo(top())
+  }
   if (position >= base) {
     swipedBack.value = swiped
     await uncover(position - base + 1)

@@ -7,11 +7,20 @@ export interface ListPage<Item> {
   pages?: number
 }
 
+interface PagedList<Item> {
+  /** Rows come and go while the user reads; by its id none is listed twice. Without one the whole row tells it. */
+  idOf?: (item: Item) => unknown
+  pageSize?: number
+}
+
 /**
  * A list that loads by page. `refresh` asks for the first page, which replaces the list; `more` for the next one.
  * Answers to an older question are dropped, and a page that failed can be asked for again.
  */
-export function usePagedList<Item>(load: (pageNum: number) => Promise<ListPage<Item>>, pageSize = 10) {
+export function usePagedList<Item>(
+  load: (pageNum: number) => Promise<ListPage<Item>>,
+  { idOf = (item) => JSON.stringify(item), pageSize = 10 }: PagedList<Item> = {},
+) {
   const list = shallowRef<Item[]>([])
   const total = ref(0)
   const state = ref<'new' | 'loading' | 'ready' | 'complete' | 'failed'>('new')
@@ -19,27 +28,53 @@ export function usePagedList<Item>(load: (pageNum: number) => Promise<ListPage<I
   let asked = 1
   let turn = 0
 
+  const loadPages = (first: number, last: number) =>
+    Promise.all(Array.from({ length: Math.max(last - first + 1, 0) }, (_, index) => load(first + index)))
+
+  /** What stood behind rows that are gone now stands on a page that was asked for already. */
+  async function loadUpTo(pageNum: number): Promise<ListPage<Item>[]> {
+    if (pageNum === 1) return loadPages(1, 1)
+    const pageBehind = (rows: number) => Math.floor(Math.max(rows, 0) / pageSize) + 1
+    const first = Math.min(pageNum, pageBehind(list.value.length))
+    const pages = await loadPages(first, pageNum)
+    const gone = total.value - (pages.at(-1)!.total ?? total.value)
+    return gone > 0 ? [...(await loadPages(pageBehind(list.value.length - gone), first - 1)), ...pages] : pages
+  }
+
   async function ask(pageNum: number): Promise<void> {
     const mine = ++turn
     asked = pageNum
     state.value = 'loading'
+    let pages: ListPage<Item>[]
     try {
-      const page = await load(pageNum)
-      if (mine !== turn) return
-      list.value = pageNum === 1 ? page.list : [...list.value, ...page.list]
-      total.value = page.total ?? list.value.length
-      loaded = pageNum
-      state.value = isLast(page) ? 'complete' : 'ready'
+      pages = await loadUpTo(pageNum)
     } catch (error) {
       if (mine === turn) state.value = 'failed'
       throw error
     }
+    if (mine !== turn) return
+    const before = pageNum === 1 ? [] : list.value
+    const known = new Set(before.map(idOf))
+    const added = pages.flatMap((page) => page.list).filter((item) => !known.has(idOf(item)) && known.add(idOf(item)))
+    const newest = pages.at(-1)!
+    list.value = [...before, ...added]
+    total.value = newest.total ?? list.value.length
+    loaded = pageNum
+    state.value = isLast(newest) ? 'complete' : 'ready'
+    // Nothing has moved on the screen, and scrolling is what asks for more.
+    if (!added.length) await more()
   }
 
+  /** Judged by what the answer held, not by what of it was new. */
   function isLast({ list: items, total: all, pages }: ListPage<Item>): boolean {
     if (!items.length) return true
-    if (all !== undefined) return list.value.length >= all
+    if (all !== undefined) return (loaded - 1) * pageSize + items.length >= all
     return pages !== undefined ? loaded >= pages : items.length < pageSize
+  }
+
+  async function more(): Promise<void> {
+    if (state.value === 'ready') await ask(loaded + 1)
+    else if (state.value === 'failed' && loaded) await ask(asked)
   }
 
   return {
@@ -49,9 +84,6 @@ export function usePagedList<Item>(load: (pageNum: number) => Promise<ListPage<I
     /** There is nothing to show, and that is the answer. */
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),
-    more: async () => {
-      if (state.value === 'ready') await ask(loaded + 1)
-      else if (state.value === 'failed' && loaded) await ask(asked)
-    },
+    more,
   }
 }

@@ -55,7 +55,7 @@ it.each<[string | undefined, string[], unknown[]]>([
 ])('an order that was opened from %s, above %o, leads back', async (type, below, way) => {
   phone.query = { orderId: 'D1', ...(type && { type }) }
   phone.below = below
-  await useOrderPage({ load: vi.fn(), refresh: vi.fn() }).goBack()
+  await useOrderPage(vi.fn()).goBack()
   expect(phone.went.mock.calls).toEqual([way])
   expect(host.getStorage('Refreshnot')).toBe(type ? undefined : 'D1')
 })

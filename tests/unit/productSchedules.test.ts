@@ -65,15 +65,11 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   expect(scheduleTexts(sections, events)).toEqual(shown)
 })
 
-it('describes the treatment of a guide in its PDF, and loads the order anew afterwards', async () => {
+it('describes the treatment of a guide in its PDF', async () => {
   const view = scheduleView([ofPlan('planToReview', 2)])
   view.page.navigateTo = vi.fn()
   const [review] = panelsOf(bracketGuideSections([described]), view)
   const buttons = review.steps[0].rows.flat() as Button[]
   await buttons.find(({ text }) => text === '矫治说明')!.run()
-  expect([getStorage('pdfUrl'), getStorage('webviewurl'), getStorage('action')]).toEqual([
-    described.refrenceUrl,
-    'back',
-    true,
-  ])
+  expect([getStorage('pdfUrl'), getStorage('webviewurl')]).toEqual([described.refrenceUrl, 'back'])
 })

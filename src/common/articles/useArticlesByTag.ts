@@ -17,10 +17,13 @@ export function useArticlesByTag(loadTags: typeof articleopentags, type?: Articl
     tags.value = [tags.value[0], ...data.map(({ id, name }) => ({ name, value: id }))]
   })
 
-  const articles = usePagedList(async (pageNum) => {
-    const paging = { isAsc: 'asc', orderByColumn: '', whetherPage: true, pageNum, pageSize: PAGE_SIZE }
-    return (await articleopenquery({ ...paging, type, tagId: tag.value || undefined })).data
-  }, PAGE_SIZE)
+  const articles = usePagedList(
+    async (pageNum) => {
+      const paging = { isAsc: 'asc', orderByColumn: '', whetherPage: true, pageNum, pageSize: PAGE_SIZE }
+      return (await articleopenquery({ ...paging, type, tagId: tag.value || undefined })).data
+    },
+    { idOf: ({ id }) => id, pageSize: PAGE_SIZE },
+  )
   void articles.refresh()
 
   function changeTag(chosen: Id): void {

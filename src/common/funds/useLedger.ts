@@ -23,10 +23,13 @@ export function useLedger<Row>(
     endDate: today.format(DATE),
   })
 
-  const paged = usePagedList(async (pageNum): Promise<Page<Row>> => {
-    const order = { isAsc: '', orderByColumn: '', whetherPage: true }
-    return (await load({ ...range, pageNum, pageSize: PAGE_SIZE, total: total.value, ...order })).data
-  }, PAGE_SIZE)
+  const paged = usePagedList(
+    async (pageNum): Promise<Page<Row>> => {
+      const order = { isAsc: '', orderByColumn: '', whetherPage: true }
+      return (await load({ ...range, pageNum, pageSize: PAGE_SIZE, total: total.value, ...order })).data
+    },
+    { pageSize: PAGE_SIZE },
+  )
   const { list, total, refresh } = paged
 
   watch([range, question], () => {

@@ -1,4 +1,5 @@
 import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
+import { changed } from '@/api/sendOnce'
 import { accessKey } from '@/api/stage'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { config } from '@/utils/config'
@@ -88,15 +89,23 @@ async function openPlan(
   })
 }
 
+/** What is decided in a viewer is loaded when the user comes back. */
+const opening =
+  <Args extends unknown[]>(open: (...args: Args) => Promise<void>) =>
+  async (...args: Args) => {
+    await open(...args)
+    changed()
+  }
+
 /** Opens a plan in the 3D viewer of its order type: page, plan, order type, a plan type in place of the plan's own, order. */
-export const { submit: getAccessKey } = useSubmit(openPlan)
+export const { submit: getAccessKey } = useSubmit(opening(openPlan))
 
 /** Opens the report of a full-cycle case. */
-export async function correctiveReport(page: PageNavigation, programId: Id, orderId: Id): Promise<void> {
+export const correctiveReport = opening(async (page: PageNavigation, programId: Id, orderId: Id): Promise<void> => {
   if (partnerStart.value) {
     const query = { programId, orderId, token: getStorage('token'), platform: 'uniApp' }
     return handOver(withQuery(config.fullCycleUrl, query), orderId, 1)
   }
   const params = { orderId, platform: 'APP-PLUS', programId }
   await openWebPage(page, config.fullCycleUrl, { pathPage: 'modelView', type: 'Record', params })
-}
+})

@@ -1,8 +1,5 @@
 import {
-  emitEvent,
   getCurrentPages,
-  getStorage,
-  onEvent,
   onLoad,
   onPullDownRefresh,
   onShow,
@@ -11,12 +8,11 @@ import {
   setStorage,
   usePage,
 } from '@/host'
+import { useFresh } from '@/api/sendOnce'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 
 declare module '@/host/storage' {
   interface StorageKeys {
-    /** A page above has changed the order. */
-    action: boolean
     /** The order whose row the list of cases has to load anew. */
     Refreshnot: string
     /** The page from which an aligner case was opened. */
@@ -39,32 +35,19 @@ const ORIGINS: Record<string, string> = {
   coupon: '/components/myCoupon/myCoupon',
 }
 
-const CHANGED = 'orderChanged'
-
-/** Tells an order's page of an answer that has come after the page that waited for it was left. */
-export const orderChanged = () => emitEvent(CHANGED)
-
 /** An order's page: when it loads, and where "back" leads. */
-export function useOrderPage({ load, refresh }: { load: () => unknown; refresh: () => unknown }) {
+export function useOrderPage(load: () => unknown) {
   const { route, query, ...page } = usePage()
   const { orderId = '', type: origin = 'home' } = query
   const isAligner = `/${route}` === PRODUCTS[PRODUCT.aligner].page
 
-  /** The first load knows of every change so far; a page below that shows the same order does not. */
-  let isReturn = false
-
   onLoad(() => void load())
   onPullDownRefresh(load)
+  useFresh(load)
   onShow(() => {
     setStorage('orderId', orderId)
     if (isAligner) setStorage('backType', origin)
-    if (isReturn && getStorage('action')) {
-      removeStorage('action')
-      void refresh()
-    }
-    isReturn = true
   })
-  onUnload(onEvent(CHANGED, () => (page.isShown() ? void refresh() : setStorage('action', true))))
   onUnload(() => removeStorage('orderId'))
 
   async function goBack(): Promise<void> {

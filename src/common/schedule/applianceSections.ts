@@ -31,12 +31,14 @@ import { renderAccessoryText } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
 import { type AskRework, complete } from './askRework'
 import { planReviews } from './sharedSections'
+import { event } from './traces'
 
 function acceptProduct(view: ScheduleView): unknown {
   const { orderId } = view.order
   if (!orderId) return showToast('订单信息缺失，请刷新后重试')
   return change(view, {
     ask: '确认验收合格',
+    makes: event(STATUS.accepted),
     send: () => orderRework({ checkStatus: true }, orderId),
     done: '确认验收合格成功',
   })

@@ -1,18 +1,18 @@
-import { type ModalOptions, setStorage, showModal, showToast } from '@/host'
+import { type ModalOptions, showModal, showToast } from '@/host'
 import { urgent } from '@/api/order'
-import { orderDetail, payRecord } from '@/api/stage'
+import { sendOnce } from '@/api/sendOnce'
+import { payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
 import { trackParcel } from '@/common/order/trackParcel'
-import { orderChanged } from '@/common/order/useOrderPage'
-import { isUnanswered } from '@/common/wizard/isUnanswered'
+import { payOrder } from '@/common/pay/payOrder'
 import { orderKindKey } from '@/domain/order/orderKinds'
-import { payOrder } from '@/domain/order/payOrder'
 import { isStage } from '@/domain/order/stageKind'
 import { sheetKind } from '@/domain/pay/sheets'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { openPdfPreview } from '@/utils/phone/documents'
 import type { Id } from '@/utils/values'
 import type { ScheduleView } from './section'
+import type { Trace } from './traces'
 
 /*
  * What a dentist does from a schedule.
@@ -20,53 +20,22 @@ import type { ScheduleView } from './section'
 
 const UNPAID = 0
 
-interface Change {
+interface Change<Sent> {
   /** The question before it. */
   ask?: string | ModalOptions
-  send: () => Promise<unknown>
+  makes: Trace
+  send: () => Promise<Sent>
   /** The message after it. */
   done?: string
 }
 
-/** Schedules of which a change got no answer, so that nobody knows whether it has arrived. */
-const unsure = new WeakSet<object>()
-
-/** The laboratory's schedule is no longer the one that the page shows. */
-async function hasMoved({ order, schedule }: ScheduleView): Promise<boolean> {
-  if (!schedule.detail) return false
-  const shown = JSON.stringify(schedule.detail)
-  try {
-    const { data } = await orderDetail({ orderId: order.orderId, stageId: schedule.stage?.id })
-    return JSON.stringify(data) !== shown
-  } catch {
-    return false
-  }
-}
-
-/**
- * The one way to change an order. A lost request that has arrived all the same counts as answered; after any other
- * lost one, or a refused one, it rejects, and what is shown stays.
- */
-export async function change(view: ScheduleView, { ask, send, done }: Change): Promise<void> {
-  const { page, schedule, refresh } = view
+/** The one way to change an order. Returns what it has made, or its answer; nothing where the user has not confirmed. */
+export async function change<Sent>(view: ScheduleView, { ask, makes, send, done }: Change<Sent>) {
   const question = typeof ask === 'string' ? { content: ask } : ask
   if (question && !(await showModal(question))) return
-  try {
-    await send()
-  } catch (error) {
-    const isLost = isUnanswered(error)
-    if (isLost) unsure.add(schedule)
-    else if (!unsure.has(schedule)) throw error
-    if (!(await hasMoved(view))) {
-      // The first try may have arrived, which the schedule alone need not tell.
-      if (!isLost && unsure.delete(schedule)) void refresh()
-      throw error
-    }
-  }
-  unsure.delete(schedule)
-  if (done) showToast(done)
-  if (page.isShown()) void refresh()
-  else orderChanged()
+  const { order, schedule } = view
+  const subject = `order ${order.orderId} ${makes.ofStage ? schedule.stage?.id : ''} ${makes.name}`
+  return sendOnce(subject, { look: () => makes.look({ order, schedule }), send, done })
 }
 
 const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orderId, stageId: schedule.stage?.id })
@@ -116,11 +85,10 @@ export const showDocument = ({ page, back }: ScheduleView, address: string) => o
 export const showReworkForm = ({ page, orderType }: ScheduleView, dataId: Id) =>
   page.navigateTo('/order/detail/reworkConfirm', { dataId, isFromDetail: true, orderType })
 
-/** Opens a plan in the 3D viewer. What is decided there is loaded when the user comes back. */
+/** Opens a plan in the 3D viewer. */
 export async function showPlan(view: ScheduleView, plan: ViewedPlan, programType?: number): Promise<void> {
   const { page, order, orderType } = view
   if (!order.orderId) return
-  setStorage('action', true)
   await getAccessKey(page, plan, orderType, programType, { ...order, orderId: order.orderId })
 }
 

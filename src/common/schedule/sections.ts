@@ -4,6 +4,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { filterByStatus, firstStepPayment, ofPlansWith } from '@/domain/schedule'
 import * as actions from './orderActions'
 import type { At, Button, Cell, Line, ScheduleView, Section } from './section'
+import { event } from './traces'
 
 /*
  * Cells and sections that several schedules have.
@@ -75,6 +76,8 @@ export const receive =
         run: () =>
           actions.change(at.view, {
             ask: '确认已收货',
+            // The receipt of a parcel stands right behind its dispatch.
+            makes: event(status + 1),
             send: () => confirmGoods({ produceId }),
             done: '确认收货成功',
           }),

@@ -14,7 +14,7 @@ export interface Schedule<Listed = Stage> {
   /** The events of `detail`, newest first, with the current state on top. */
   events?: ProgressEvent[]
   state: 'loading' | 'failed' | 'ready'
-  /** Stages, then the progress of the newest. */
+  /** Stages, then the progress of the selected one; of the newest, where they have changed. */
   load(): Promise<void>
   select(stage: Stage): Promise<void>
   /** The progress of the selected stage. */
@@ -77,9 +77,10 @@ export function useSchedule<Listed = Stage>(
       const stages = await list(order)
       if (mine !== lists || order !== orderId()) return
       listed = true
+      const isSame = JSON.stringify(stages) === JSON.stringify(schedule.stages)
       schedule.stages = stages
       if (taps !== before) return
-      schedule.stage = pick(stages)
+      if (!isSame || !schedule.stage) schedule.stage = pick(stages)
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

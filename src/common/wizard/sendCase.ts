@@ -1,17 +1,31 @@
 import { orderBaseInfo } from '@/api/order'
 import { type Answer, RequestFailed } from '@/api/requst'
-import { isUnanswered } from './isUnanswered'
+import { sendOnce } from '@/api/sendOnce'
+import { getStages, orderDetail } from '@/api/stage'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { OpenCase } from './useOpenCase'
 
-/** Sends a case off. Who hears nothing, or that the case has come already, asks the laboratory where it stands. */
-export async function sendCase(openCase: OpenCase, submit: () => Promise<Answer>): Promise<Answer> {
+/** Each time data arrive, their stage waits for a look at them, or for its payment. */
+const HANDED_IN: unknown[] = [STATUS.submitted, STATUS.unpaid]
+
+async function handedIn(orderId: string) {
+  const [answer, { data: stages }] = await Promise.all([orderBaseInfo({ orderId }), getStages({ orderId })])
+  const progress = await Promise.all((stages ?? []).map(({ id }) => orderDetail({ orderId, stageId: id })))
+  return progress.flatMap(({ data }, stage) =>
+    [...(data.states ?? []), data]
+      .filter(({ status }) => HANDED_IN.includes(status))
+      .map(({ createTime }) => ({ ...(answer as Answer), id: `${stage} ${createTime}` })),
+  )
+}
+
+/** Hands a case, or what moves it on, to the laboratory. */
+export async function sendCase(openCase: OpenCase, send: () => Promise<Answer>, done = '提交成功'): Promise<Answer> {
+  const orderId = openCase.orderId!
   try {
-    return await submit()
+    return await sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), send, done })
   } catch (error) {
-    const isDouble = error instanceof RequestFailed && error.message.includes('请勿重复提交')
-    if (!isDouble && !isUnanswered(error)) throw error
-    const answer = await orderBaseInfo({ orderId: openCase.orderId! })
-    if (!isDouble && answer.data.status === openCase.order.status) throw error
-    return answer as Answer
+    // Somebody has sent it from another phone.
+    if (!(error instanceof RequestFailed) || !error.message.includes('请勿重复提交')) throw error
+    return (await orderBaseInfo({ orderId })) as Answer
   }
 }

@@ -1,7 +1,7 @@
 import type { PageNavigation } from '@/host'
 import type { Answer } from '@/api/requst'
+import { payOrder } from '@/common/pay/payOrder'
 import type { OrderKindKey } from '@/domain/order/orderKinds'
-import { payOrder } from '@/domain/order/payOrder'
 import { PRODUCTS } from '@/domain/products'
 import type { OpenCase } from './useOpenCase'
 

@@ -1,8 +1,17 @@
-import { type InjectionKey, type Ref, computed, nextTick, provide, shallowRef, watch } from 'vue'
-import { getStorage, hideLoading, hideToast, removeStorage, showLoading, showToast, usePage } from '@/host'
+import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
+import {
+  dropTyped,
+  getStorage,
+  hideLoading,
+  hideToast,
+  onBackPress,
+  removeStorage,
+  showLoading,
+  showToast,
+  usePage,
+} from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
-import { orderChanged } from '@/common/order/useOrderPage'
 import { PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
 import { Refused, useSubmit } from '@/utils/submit'
@@ -57,7 +66,7 @@ export interface CasePage<Name extends string = string> {
   readonly index: Readonly<Ref<number>>
   readonly marks: Readonly<Ref<readonly StepMark<Name>[]>>
   readonly busy: Readonly<Ref<boolean>>
-  goBack(): Promise<void>
+  goBack(): Promise<unknown>
   temporaryStorage(): Promise<void>
   previousStep(): Promise<void>
   nextStep(): Promise<void>
@@ -143,6 +152,16 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   /** A form that is not filled yet holds nothing. */
   const typedNow = () => (shown?.state.value === 'ready' ? shown.typed?.() : typed[step.value!])
 
+  /** The step as it was loaded; nothing where it holds more than that. */
+  let loaded: string | undefined
+
+  /** Leaving now would lose something. */
+  function holdsWork(): boolean {
+    if (!rows.value[index.value]?.save || shown?.state.value !== 'ready') return false
+    const isTouched = !loaded || JSON.stringify(shown.typed?.()) !== loaded
+    return isTouched && (shown.entered?.() ?? !isEmpty(openCase.orderId))
+  }
+
   const tell = (text: string) => page.isShown() && showToast(text)
 
   const { busy, submit: once } = useSubmit(async (action: () => Promise<unknown>) => {
@@ -151,6 +170,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     showLoading('保存中，请稍后...')
     await action().finally(hideLoading)
   })
+  /** The laboratory gets the case. Nobody has to wait for that: the try is noted. */
+  const isSubmitting = ref(false)
 
   function open(name: Name): void {
     step.value = name
@@ -213,13 +234,26 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const move = (name: Name) => once(() => leaveStep('move', name))
 
-  async function goBack(): Promise<void> {
-    if (busy.value) return
-    const holdsWork = rows.value[index.value]?.save && shown?.state.value === 'ready'
-    if (!holdsWork || !(shown?.entered?.() ?? !isEmpty(openCase.orderId))) return void leaveWizard()
+  async function askAndLeave(leave: () => unknown): Promise<void> {
     if (await askToSave()) await once(() => leaveStep('back'))
-    else leaveWizard()
+    else await leave()
   }
+
+  async function goBack(): Promise<unknown> {
+    if (busy.value && !isSubmitting.value) return
+    if (!busy.value && holdsWork()) return askAndLeave(leaveWizard)
+    dropTyped()
+    return leaveWizard()
+  }
+
+  // The phone's key asks the same, and then closes the page.
+  onBackPress(() => {
+    if (busy.value) return !isSubmitting.value
+    dropTyped()
+    if (!holdsWork()) return false
+    void askAndLeave(page.navigateBack)
+    return true
+  })
 
   function submitOrder({ urgent = false, equityPackageId }: Submission): Promise<Answer> {
     return orderSubmit({ orderId: openCase.orderId!, stageId: openCase.stageId, urgent, equityPackageId })
@@ -229,9 +263,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (shown?.state.value !== 'ready') await shown?.reload()
     const extra = shown?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
-    const answer = await sendCase(openCase, () => (wizard.submit ?? submitOrder)(extra))
-    if (!page.isShown()) orderChanged()
-    tell('提交成功')
+    showLoading('正在提交...', { block: false })
+    isSubmitting.value = true
+    const sent = sendCase(openCase, () => (wizard.submit ?? submitOrder)(extra))
+    const answer = await sent.finally(() => (isSubmitting.value = false))
     if (goOn) await page.redirectTo(wizard.again!)
     else await wizard.submitted(answer)
   }
@@ -271,7 +306,14 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     page: casePage,
     attach(one) {
       shown = one
-      return typed[step.value!]
+      const left = typed[step.value!]
+      loaded = undefined
+      watch(one.state, async (state) => {
+        if (state !== 'ready' || left || !one.typed) return
+        await nextTick()
+        if (one === shown) loaded = JSON.stringify(one.typed())
+      })
+      return left
     },
     detach(one) {
       if (shown === one) shown = undefined

@@ -54,7 +54,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     const { orderId, brands, brand, series } = openCase
     return brands.length ? { orderId, brandId: brand?.id, brandSerie: series, tried } : left
   })
-  const orderId = given(query.orderId) ?? given(getStorage('orderId')) ?? given(left?.orderId) ?? null
+  const orderId = given(query.orderId) ?? given(left?.orderId) ?? null
   if (left?.orderId !== orderId) left = undefined
   let tried: string | undefined = left?.tried
 

@@ -1,13 +1,12 @@
 import { type Ref, toRaw } from 'vue'
-import { getStorage, removeStorage, showToast, usePage } from '@/host'
+import { onBackPress, usePage } from '@/host'
 import { type Answer, RequestFailed } from '@/api/requst'
-import { orderChanged } from '@/common/order/useOrderPage'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
 import type { ImageRecord } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
-import { deliverOnce } from './deliverOnce'
+import { sendCase } from './sendCase'
 import { toDetail } from './submitted'
 import type { Awaitable } from './useCasePage'
 import type { OpenCase } from './useOpenCase'
@@ -52,7 +51,6 @@ interface Typed<Answers> {
 export function useRequest<Answers extends object>(openCase: OpenCase, answers: Answers, request: Request<Answers>) {
   const page = usePage()
   const images = useImageRecord(openCase, { whole: () => ({ ...ownImages(), ...toRaw(answers) }) })
-  const deliver = deliverOnce(openCase)
   let isFilled = false
 
   const { state, reload, refuse } = useStep({
@@ -97,19 +95,23 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     if (missing) return refuse(missing.text, missing.at)
     await images.read(true)
     const blocks = ownImages()
-    const isThis = await deliver({ ...blocks, ...answers }, () => request.send(blocks))
-    if (!page.isShown()) orderChanged()
-    const text = isThis ? (request.done ?? '提交成功') : '病例已提交，请勿重复提交'
-    if (text && page.isShown()) showToast(text)
+    await sendCase(openCase, () => request.send(blocks), request.done)
     await (request.sent ? request.sent() : toDetail(page, openCase))
   })
 
+  /** While it is being sent nobody has to wait: the try is noted. */
+  const asks = () => !busy.value && Boolean(request.entered?.())
+
   async function goBack(): Promise<void> {
-    if (request.entered?.() && (await askToSave())) return submit()
-    if (!getStorage('action')) return page.navigateBack()
-    removeStorage('action')
-    await toDetail(page, openCase)
+    if (asks() && (await askToSave())) return submit()
+    await page.navigateBack()
   }
+
+  onBackPress(() => {
+    if (!asks()) return false
+    void goBack()
+    return true
+  })
 
   return { state, reload, busy, submit, goBack, images }
 }

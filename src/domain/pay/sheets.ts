@@ -1,10 +1,10 @@
 import { type OrderKind, type OrderKindKey, ORDER_KINDS, orderKindKey } from '@/domain/order/orderKinds'
-import type { Payment } from '@/domain/order/payOrder'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import type { Cents } from './bill'
 import { areaFee } from './expressFee'
+import type { Payment } from './payment'
 import type { AreaFees } from './records'
 
 /** One payment that an order asks for. */

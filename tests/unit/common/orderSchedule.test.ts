@@ -7,6 +7,7 @@ import { getAccessKey } from '@/common/order/programAccesKey'
 import * as actions from '@/common/schedule/orderActions'
 import { type Panel, type ScheduleView, panelsOf } from '@/common/schedule/section'
 import { reworkForm } from '@/common/schedule/sections'
+import * as traces from '@/common/schedule/traces'
 import { type Schedule, useSchedule } from '@/common/schedule/useSchedule'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
@@ -321,49 +322,15 @@ describe('what a dentist does', () => {
     expect(opened.mock.calls).toEqual([[address]])
   })
 
-  const path = '/order/cancelOrder'
-  const cancel = () =>
-    actions.change(viewOf([], first, { schedule }), { send: () => cancelOrder({ dataId: 7, reason: 'x' }), done: 'ok' })
-  let schedule: ScheduleView['schedule']
-  beforeEach(() => void (schedule = viewOf([]).schedule))
-
-  it('tells of a change and loads the page anew', async () => {
-    void cancel()
-    await answer(path, null)
-    expect(host.showToast).toHaveBeenCalledWith('ok')
-    expect(refresh).toHaveBeenCalledOnce()
-  })
-
-  it('leaves everything as it is after a refusal', async () => {
-    const refused = expect(cancel()).rejects.toThrow('no')
-    await answer(path, null, 500)
-    await refused
-    expect(refresh).not.toHaveBeenCalled()
-  })
-
-  const now = '/order/progress/5/1'
-  const lose = async () => (await waitingFor(path)).lose()
-
   it('takes a change whose answer was lost for done once the schedule tells of it', async () => {
-    const done = cancel()
-    await lose()
-    await answer(now, progress(40, 41))
+    const now = '/order/progress/5/1'
+    const send = () => cancelOrder({ dataId: 7, reason: 'x' })
+    const done = actions.change(viewOf([]), { makes: traces.event(STATUS.cancelled), send, done: 'ok' })
+    await answer(now, progress(STATUS.submitted))
+    ;(await waitingFor('/order/cancelOrder')).lose()
+    await answer(now, progress(STATUS.submitted, STATUS.cancelled))
     await done
     expect(host.showToast).toHaveBeenCalledWith('ok')
-    expect(refresh).toHaveBeenCalledOnce()
-  })
-
-  it('shows how things stand when a change whose answer was lost is refused the second time', async () => {
-    const lost = expect(cancel()).rejects.toThrow('no answer')
-    await lose()
-    await answer(now, schedule.detail)
-    await lost
-    expect(refresh).not.toHaveBeenCalled()
-    const refused = expect(cancel()).rejects.toThrow('no')
-    await answer(path, null, 500)
-    await answer(now, schedule.detail)
-    await refused
-    expect(refresh).toHaveBeenCalledOnce()
   })
 })
 

@@ -272,6 +272,8 @@ it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
   ['refused by the step itself', false, false, undefined],
   ['complete', {}, true, '提交成功'],
 ])('submits a case that is %s', async (_name, submission, isSent, message) => {
+  await page.nextStep()
+  host.hideToast()
   page.show('review')
   await vi.waitFor(() => expect(page.index.value).toBe(2))
   given.submission = submission
@@ -281,15 +283,19 @@ it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
 })
 
 it.each([
-  ['the answer is lost', () => (lost = '/order/submit/')],
-  ['it has come already', () => backend.switches.refuse(/order.submit/, { message: '病例已提交，请勿重复提交' })],
-])('leads on from a submission that has arrived when %s', async (_name, fail) => {
+  ['the answer is lost', () => (lost = '/order/submit/'), '提交成功'],
+  [
+    'it has come already',
+    () => backend.switches.refuse(/order.submit/, { message: '病例已提交，请勿重复提交' }),
+    '病例已提交，请勿重复提交',
+  ],
+])('leads on from a submission that has arrived when %s', async (_name, fail, message) => {
   await page.nextStep()
   page.show('review')
   await nextTick()
   fail()
   await page.submitOrderInfo()
-  expect([shownPage().route, told()]).toEqual([PAYMENT, '提交成功'])
+  expect([shownPage().route, told()]).toEqual([PAYMENT, message])
 })
 
 it('stays where a submission has come to nothing', async () => {
@@ -331,6 +337,7 @@ it.each([
   ['不保存', false],
   ['保存', true],
 ])('asks before it leaves unsaved work behind: %s', async (answer, isSaved) => {
+  typed = '14 缺失'
   const leaving = page.goBack()
   const buttons = await vi.waitFor(() => {
     const found = [...document.querySelectorAll('button')].filter(({ textContent }) => textContent?.trim() === answer)
@@ -352,6 +359,13 @@ it.each([
   goBackConfirmFun({ ...host, isShown: () => true }, toCreateTab)
   await vi.waitFor(() => expect(shownPage().route).toBe(route))
   expect(host.getStorage('orderId')).toBeUndefined()
+})
+
+it('leaves without a question where nothing was changed', async () => {
+  await page.nextStep()
+  await open({ orderId: openCase.orderId })
+  await page.goBack()
+  await vi.waitFor(() => expect(shownPage().route).toBe('pages/home/home'))
 })
 
 it('makes no patient for who only looks at another step, and asks for the gender of one who is entered', async () => {

@@ -1,7 +1,7 @@
 import { type PageNavigation, showModal } from '@/host'
 import { checkPlanPay } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
-import { payOrder } from '@/domain/order/payOrder'
+import { payOrder } from '@/common/pay/payOrder'
 import { sheetKind } from '@/domain/pay/sheets'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { type Id, isEmpty } from '@/utils/values'

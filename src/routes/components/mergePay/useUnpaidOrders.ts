@@ -25,12 +25,15 @@ export function useUnpaidOrders() {
     })),
   )
 
-  const orders = usePagedList(async (pageNum) => {
-    const paging = { pageNum, pageSize: PAGE_SIZE, isAsc: '', orderByColumn: '', whetherPage: true }
-    const { data, extra } = await unPayList({ ...paging, orderType: orderType.value })
-    counts.value = Object.fromEntries((extra?.statusCount ?? []).map(({ status, count }) => [status, count]))
-    return { ...data, list: data.list.map((order): UnpaidOrder => reactive(order)) }
-  }, PAGE_SIZE)
+  const orders = usePagedList(
+    async (pageNum) => {
+      const paging = { pageNum, pageSize: PAGE_SIZE, isAsc: '', orderByColumn: '', whetherPage: true }
+      const { data, extra } = await unPayList({ ...paging, orderType: orderType.value })
+      counts.value = Object.fromEntries((extra?.statusCount ?? []).map(({ status, count }) => [status, count]))
+      return { ...data, list: data.list.map((order): UnpaidOrder => reactive(order)) }
+    },
+    { idOf: ({ orderId }) => orderId, pageSize: PAGE_SIZE },
+  )
   const { list, state, refresh } = orders
 
   onShow(() => {

@@ -2,10 +2,10 @@ import { computed, ref } from 'vue'
 import { onShow, removeStorage, setStorage } from '@/host'
 import { type PlanRow, type PlannedCase, orderListprogramV2 } from '@/api/order'
 import { programRecord } from '@/api/stage'
-import { useRows } from '@/common/caseList/useRows'
 import { type ChosenType, type TypeCounts, everyType, named, plannedTypes, typeTabs } from '@/common/plans/typeTabs'
 import { useRootStore } from '@/store/root'
 import { useLatest } from '@/utils/latest'
+import { useRows } from '@/utils/rows'
 
 const idOf = ({ programId, id }: Pick<PlanRow, 'id' | 'programId'>) => String(programId ?? id)
 

@@ -1,7 +1,7 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { type SearchHit, type SearchKind, querySearchList } from '@/api/home'
-import { useRows } from '@/common/caseList/useRows'
+import { useRows } from '@/utils/rows'
 
 const PAUSE = 500
 

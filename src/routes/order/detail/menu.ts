@@ -5,6 +5,7 @@ import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
+import { newStage, aside } from '@/common/schedule/traces'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { type Offer, pageOf } from './products'
@@ -47,12 +48,13 @@ export interface PageAction extends OrderAction, Offered {
 }
 
 /** Takes a case out of the clinic's lists, or back in. */
-function archiveOrder(view: ScheduleView): Promise<void> {
+function archiveOrder(view: ScheduleView) {
   const orderId = view.order.orderId!
   const isIgnored = view.order.status === STATUS.ignored
   const name = isIgnored ? '恢复病例' : '忽略病例'
   return change(view, {
     ask: `确认对病例【${orderId}】进行${name}处理吗？`,
+    makes: aside(isIgnored ? undefined : STATUS.ignored),
     send: () => (isIgnored ? unarchive : archive)({ orderId }),
     done: `${name}成功`,
   })
@@ -67,12 +69,12 @@ const openQuestions = ({ page, order: { orderId } }: ScheduleView) =>
 /** A new stage for a child, whose data are then asked for. */
 async function restart(view: ScheduleView): Promise<void> {
   const { orderId = '' } = view.order
-  let stageId: number | undefined
-  await change(view, {
+  const stage = await change(view, {
     ask: restartQuestion(view.order),
-    send: async () => void (stageId = (await newRestartStage(orderId)).data),
+    makes: newStage,
+    send: async () => ({ id: (await newRestartStage(orderId)).data }),
   })
-  if (stageId) await view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId })
+  if (stage) await view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId: stage.id })
 }
 
 /** Further pieces of a child's treatment that has been shipped before. */

@@ -1,9 +1,9 @@
-import { getCurrentPages, getStorage, onShow, onUnload, removeStorage, setStorage, showToast, usePage } from '@/host'
+import { onShow, onUnload, removeStorage, setStorage, showToast, usePage } from '@/host'
 import { type AbutmentVerdict, dentureorderanalogaudit } from '@/api/denture'
-import { orderChanged } from '@/common/order/useOrderPage'
+import { changed } from '@/api/sendOnce'
+import { useOrderBelow } from '@/common/order/useOrderBelow'
+import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { buildUrl } from '@/utils/query'
-
-const ORDER_PAGE = 'order/detail/index'
 
 /** The pages on which a dentist judges the abutments for an order. */
 export function useAbutments() {
@@ -14,33 +14,14 @@ export function useAbutments() {
   onShow(() => setStorage('webviewurl', buildUrl(page.route, page.query)))
   onUnload(() => removeStorage('webviewurl'))
 
-  /** The order's page tells how it goes on. Mostly it lies below, and loads anew. */
-  async function openOrder(): Promise<void> {
-    const pages = getCurrentPages()
-    const above =
-      pages.length - 1 - pages.findLastIndex(({ route, query }) => route === ORDER_PAGE && query.orderId === orderId)
-    if (above < pages.length) {
-      setStorage('action', true)
-      return page.navigateBack(above)
-    }
-    removeStorage('action')
-    return page.redirectTo(`/${ORDER_PAGE}`, { orderId, type: 'home' })
-  }
+  /** The order's page tells how it goes on. */
+  const { openOrder, goBack } = useOrderBelow(PRODUCTS[PRODUCT.denture].page, () => ({ orderId, type: 'home' }))
 
   async function judge(verdict: AbutmentVerdict, done: string): Promise<void> {
-    // A lost answer or a refusal may mean that it is decided: "back" then shows how the order stands.
-    setStorage('action', true)
-    await dentureorderanalogaudit(verdict)
+    await dentureorderanalogaudit(verdict).finally(changed)
     showToast(done)
-    if (!page.isShown()) return orderChanged()
     await openOrder()
   }
 
-  return {
-    page,
-    orderId,
-    dataId,
-    judge,
-    goBack: () => (getStorage('action') ? openOrder() : page.navigateBack()),
-  }
+  return { page, orderId, dataId, judge, goBack }
 }

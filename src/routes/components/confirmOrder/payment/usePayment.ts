@@ -3,7 +3,7 @@ import { hideToast, onLoad, showModal, showToast, usePage } from '@/host'
 import { balancePay, checkPwd, quotaPay } from '@/api/clinicPay'
 import { alipay, savePayType, wxpayNew } from '@/api/payInfo'
 import { RequestFailed } from '@/api/requst'
-import { orderChanged } from '@/common/order/useOrderPage'
+import { changed } from '@/api/sendOnce'
 import { isPaid, leavePayment } from '@/common/pay/afterPayment'
 import { useProvider } from '@/common/pay/useProvider'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
@@ -48,7 +48,7 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
 
   /** A page that has been left says nothing any more; the order below it shows the payment. */
   async function succeed(payType: number, content: string, title?: string): Promise<void> {
-    if (!page.isShown()) return orderChanged()
+    if (!page.isShown()) return changed()
     hideToast()
     await showModal({ title, content, cancelText: null })
     await leave(payType)

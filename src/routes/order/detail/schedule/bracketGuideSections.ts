@@ -1,4 +1,5 @@
-import { getSystemInfo, setStorage } from '@/host'
+import { getSystemInfo } from '@/host'
+import { changed } from '@/api/sendOnce'
 import type { Plan } from '@/api/stage'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
@@ -22,9 +23,9 @@ import { openWebPage } from '@/utils/webPage'
 
 /** Opens the PDF that describes a treatment; on Android the phone has a viewer for it. */
 async function showTreatment({ page, back }: ScheduleView, address: string): Promise<void> {
-  setStorage('action', true)
   if (getSystemInfo().osName === 'android') await pdfView(address)
   else await openWebPage(page, address, { pathPage: 'pdfFile', back })
+  changed()
 }
 
 const treatment =

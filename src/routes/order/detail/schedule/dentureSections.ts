@@ -29,6 +29,7 @@ import {
   review,
   rework,
 } from '@/common/schedule/sections'
+import { event } from '@/common/schedule/traces'
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { ABUTMENT_CHOICE, STATUS } from '@/domain/order/orderStatus'
@@ -49,6 +50,7 @@ const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orde
 const acceptProduct = (view: ScheduleView) =>
   change(view, {
     ask: '确认验收合格',
+    makes: event(STATUS.accepted),
     send: () => dentureordercheck({ checkStatus: true, imageInfo: { orderId: view.order.orderId! } }),
     done: '确认验收合格成功',
   })

@@ -30,6 +30,7 @@ import {
   reworkForm,
 } from '@/common/schedule/sections'
 import { markedProduction } from '@/common/schedule/sharedSections'
+import { event } from '@/common/schedule/traces'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Restoration, restorationLines, tryResultLines } from '@/domain/removable/restorationLines'
 import { trayText } from '@/domain/removable/trayText'
@@ -47,6 +48,7 @@ const hasEvents = ({ schedule }: ScheduleView, ...statuses: number[]) =>
 const acceptProduct = (view: ScheduleView) =>
   change(view, {
     ask: '确认验收合格',
+    makes: event(STATUS.accepted),
     send: () => removableDentureordercheck({ checkStatus: true, imageInfo: { orderId: view.order.orderId! } }),
     done: '确认验收合格成功',
   })
@@ -104,6 +106,7 @@ const tray: Section = {
 const acceptTry = (view: ScheduleView) =>
   change(view, {
     ask: '确认验收合格',
+    makes: event(STATUS.tryInAccepted),
     send: () => tryCheck({ checkStatus: true }, view.order.orderId!),
     done: '试戴验收合格',
   })

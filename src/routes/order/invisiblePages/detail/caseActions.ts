@@ -2,17 +2,19 @@ import { hideLoading, setStorage, showLoading, showToast } from '@/host'
 import { getApplianceReworkProdInfo } from '@/api/appliance'
 import { type CyclePlacement, type CycleTreatment, getCyclePlaceInfo } from '@/api/fullCycle'
 import { archive, unarchive } from '@/api/order'
-import { newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
+import { newRestartStage, payRecord, saveEndTreatment, seriesUpgrade } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { endFirstWizard } from '@/common/order/stageWizard'
+import { payOrder } from '@/common/pay/payOrder'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
+import { newStage, aside } from '@/common/schedule/traces'
 import type { Schedule } from '@/common/schedule/useSchedule'
 import { hasEnded } from '@/domain/order/alignerActions'
+import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { STATUS } from '@/domain/order/orderStatus'
-import { payOrder } from '@/domain/order/payOrder'
-import { RESTART_URL } from '@/domain/order/stageWizards'
+import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
 import type { OrderExtra } from '@/domain/records/order'
 
 /*
@@ -32,19 +34,22 @@ export interface CaseView extends ScheduleView {
   extra: OrderExtra
   /** What is left of the treatments of a full-cycle case. */
   serviceContent: CycleTreatment[]
-  /** Loads the stages too. */
-  load: () => Promise<void>
 }
+
+/** Of a pay sheet. */
+const RESTART_FEE = ORDER_KINDS.invisibleRestart.orderPayType
+const UNPAID = 0
 
 const newestStage = ({ schedule }: CaseView) => alignerStages(schedule.stages).at(0)
 
 /** Takes the case out of the clinic's lists, or back in. */
-export function archiveCase(view: CaseView): Promise<void> {
+export function archiveCase(view: CaseView) {
   const { orderId = '', status } = view.order
   const isIgnored = status === STATUS.ignored
   const name = isIgnored ? '恢复' : '忽略'
   return change(view, {
     ask: `确认对病例【${orderId}】进行${name}处理吗？`,
+    makes: aside(isIgnored ? undefined : STATUS.ignored),
     send: () => (isIgnored ? unarchive : archive)({ orderId }),
     done: `${name}病例成功`,
   })
@@ -52,39 +57,33 @@ export function archiveCase(view: CaseView): Promise<void> {
 
 /** A new stage, whose data are asked for once it is paid. */
 export async function restart(view: CaseView): Promise<void> {
-  const { page, order, schedule, tayuvon, load } = view
+  const { page, order, schedule, tayuvon } = view
   const { orderId = '' } = order
   const stages = alignerStages(schedule.stages)
-  let answer: Awaited<ReturnType<typeof newRestartStage>> | undefined
-  await change(
-    { ...view, refresh: load },
-    { ask: restartQuestion(order), send: async () => void (answer = await newRestartStage(orderId)) },
-  )
-  if (!answer) return
-  const { data: stageId, extra } = answer
-  if (extra?.needPay) {
-    setStorage('action', true)
+  const made = await change(view, {
+    ask: restartQuestion(order),
+    makes: newStage,
+    send: async () => ({ id: (await newRestartStage(orderId)).data }),
+  })
+  if (!made) return
+  const { data: sheets } = await payRecord({ orderId })
+  if (sheets.some(({ orderType, status }) => orderType === RESTART_FEE && status === UNPAID)) {
     return payOrder(page, { orderType: 'invisibleRestart', orderId, stageId: stages[0]?.id }, { tayuvon })
   }
-  const address = hasEnded(stages) ? await endFirstWizard(orderId, stageId) : undefined
-  await page.redirectTo(address ?? RESTART_URL, { orderId, stageId, isCycle: Number(Boolean(order.fullCycle)) })
+  const address = hasEnded(stages) ? await endFirstWizard(orderId, made.id!) : undefined
+  const query = { orderId, stageId: made.id, isCycle: Number(Boolean(order.fullCycle)) }
+  await page.redirectTo(address ?? RESTART_URL, query)
 }
 
 export async function endTreatment(view: CaseView): Promise<void> {
-  const { page, order, schedule, load } = view
+  const { page, order, schedule } = view
   const { orderId = '' } = order
-  let stageId: number | null = null
-  await change(
-    { ...view, refresh: load },
-    {
-      ask: {
-        title: '确认结束治疗',
-        content: '此操作将结束 【当前病例】服务, 是否继续?',
-      },
-      send: async () => void (stageId = (await saveEndTreatment({ orderId, stageId: schedule.stage?.id })).data),
-    },
-  )
-  if (stageId) await page.redirectTo('/create/invisiblePages/overTreat/overTreatCreate', { orderId, stageId })
+  const made = await change(view, {
+    ask: { title: '确认结束治疗', content: '此操作将结束 【当前病例】服务, 是否继续?' },
+    makes: newStage,
+    send: async () => ({ id: (await saveEndTreatment({ orderId, stageId: schedule.stage?.id })).data }),
+  })
+  if (made?.id) await page.redirectTo(END_URL, { orderId, stageId: made.id })
 }
 
 export const attachProduction = (view: CaseView) =>

@@ -1,3 +1,4 @@
+import { payOrder } from '@/common/pay/payOrder'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { address, courier, isNewest, parcel, reason, receive } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
@@ -6,10 +7,9 @@ import { isStage } from '@/domain/order/stageKind'
 import { type Id, isEmpty } from '@/utils/values'
 import { batchStates, batchesIn } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
-import { payForCase } from './payForCase'
 
 const payUnpaid = ({ page, order }: ScheduleView, { payId: payInfoId, programId }: UnpaidProduction) =>
-  payForCase(
+  payOrder(
     page,
     { orderType: 'invisibleExceedLimitStep', orderId: order.orderId!, payInfoId, programId },
     { webType: 'Record' },

@@ -1,4 +1,3 @@
-import { setStorage } from '@/host'
 import type { EventRemark, OfferedPlan } from '@/api/stage'
 import { correctiveReport } from '@/common/order/programAccesKey'
 import type { Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
@@ -32,7 +31,6 @@ const expectedDay = '预计出报告时间：'
 /** What is decided about a report is loaded when the user comes back. */
 function showReport({ page, order }: ScheduleView, programId?: Id): Promise<void> | void {
   if (!programId || !order.orderId) return
-  setStorage('action', true)
   return correctiveReport(page, programId, order.orderId)
 }
 

@@ -22,6 +22,7 @@ import {
   reworkForm,
 } from '@/common/schedule/sections'
 import { treatmentData } from '@/common/schedule/sharedSections'
+import { event } from '@/common/schedule/traces'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 
@@ -31,6 +32,7 @@ function acceptProduct(view: ScheduleView): unknown {
   if (!orderId || !stageId) return showToast('订单信息缺失，请刷新后重试')
   return change(view, {
     ask: '确认验收合格',
+    makes: event(STATUS.accepted),
     send: () => orderRework({ checkStatus: true, stageId }, orderId),
     done: '确认验收合格成功',
   })

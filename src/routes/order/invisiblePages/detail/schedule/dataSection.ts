@@ -3,6 +3,7 @@ import { type EventRemark, giveUp } from '@/api/stage'
 import { change, showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { courier, dataType, isNewest, parcel } from '@/common/schedule/sections'
+import { aside } from '@/common/schedule/traces'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { Id } from '@/utils/values'
 import {
@@ -97,7 +98,11 @@ const GIVE_UP = '放弃当前正畸治疗，病例存档'
 const question = (content: string) => ({ title: '提示', content })
 
 const stop = (view: ScheduleView) =>
-  change(view, { ask: question(`确认${GIVE_UP}`), send: () => giveUp(view.order.orderId!) })
+  change(view, {
+    ask: question(`确认${GIVE_UP}`),
+    makes: aside(STATUS.ignored),
+    send: () => giveUp(view.order.orderId!),
+  })
 
 /** The laboratory has warned of a risk: the dentist takes it, or ends the treatment. */
 const decide =

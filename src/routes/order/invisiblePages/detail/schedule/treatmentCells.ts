@@ -1,4 +1,5 @@
 import type { OfferedPlan } from '@/api/stage'
+import { payOrder } from '@/common/pay/payOrder'
 import { showDocument, showRecords } from '@/common/schedule/orderActions'
 import type { At, Button, Cell, Line, ScheduleView } from '@/common/schedule/section'
 import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, reason } from '@/common/schedule/sections'
@@ -7,7 +8,6 @@ import { DATA_DUE, STATUS, statusRange } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
 import { isEmpty } from '@/utils/values'
-import { payForCase } from './payForCase'
 
 /*
  * Cells that the stages of an aligner case have, those of aligners and that of the treatment's plan.
@@ -26,7 +26,7 @@ export const isCurrent = ({ step, view }: At) => !!step.status && step.status ==
 // Plans to choose from
 
 export const payPlan = ({ page, order, tayuvon }: ScheduleView, { programId, orderPayId, payStatus }: OfferedPlan) =>
-  payForCase(
+  payOrder(
     page,
     {
       orderType: 'invisibleOrder',

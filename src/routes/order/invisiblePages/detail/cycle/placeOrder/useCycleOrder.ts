@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { emitEvent, showToast, usePage } from '@/host'
+import { showToast, usePage } from '@/host'
 import type { CyclePlacement, CycleProductionOrder, CycleTreatment } from '@/api/fullCycle'
+import { changed } from '@/api/sendOnce'
 import { getRubberTrayColor } from '@/api/trayColor'
 import { useDeliveryAddress } from '@/common/address/useDeliveryAddress'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
@@ -136,7 +137,7 @@ export function useCycleOrder(openCase: OpenCase) {
     async send(records) {
       const answer = await send(orderOf(records))
       // Who did not wait for it looks at the case as it was before.
-      if (!page.isShown()) emitEvent('updata', true)
+      if (!page.isShown()) changed()
       return answer
     },
   })

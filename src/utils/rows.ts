@@ -1,13 +1,10 @@
 import { nextTick, ref, shallowRef } from 'vue'
 import { usePage } from '@/host'
-import { type ListPage, usePagedList } from '@/utils/pagedList'
+import { type ListPage, usePagedList } from './pagedList'
 
 const PAGE_SIZE = 10
 
-/**
- * A list by page behind a filter. Rows come and go while the user reads it, and later pages move up or down by that;
- * still no row is left out or listed twice.
- */
+/** A list by page behind a filter. */
 export function useRows<Row, Filter>(
   everything: Filter,
   load: (pageNum: number, filter: Filter) => Promise<ListPage<Row>>,
@@ -20,15 +17,7 @@ export function useRows<Row, Filter>(
   /** Other rows are on their way. */
   const busy = ref(false)
 
-  const paged = usePagedList(async (pageNum): Promise<ListPage<Row>> => {
-    // What stood behind rows that are gone now stands on a page that was asked for already.
-    const first = pageNum === 1 ? 1 : Math.min(pageNum, Math.floor(list.value.length / PAGE_SIZE) + 1)
-    const numbers = Array.from({ length: pageNum - first + 1 }, (_, index) => first + index)
-    const pages = await Promise.all(numbers.map((number) => load(number, filter.value)))
-    const known = new Set(pageNum === 1 ? [] : list.value.map(idOf))
-    const isNew = (row: Row) => !known.has(idOf(row)) && known.add(idOf(row))
-    return { list: pages.flatMap((one) => one.list).filter(isNew), pages: pages.at(-1)!.pages }
-  }, PAGE_SIZE)
+  const paged = usePagedList((pageNum) => load(pageNum, filter.value), { idOf })
   const { list, state, more } = paged
 
   /** A tapped filter is marked at once. When its rows do not come, those that were shown remain, with their own. */

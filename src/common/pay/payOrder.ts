@@ -1,22 +1,9 @@
 import { type PageNavigation, partnerStart } from '@/host'
+import { changed } from '@/api/sendOnce'
+import type { Payment } from '@/domain/pay/payment'
 import { config } from '@/utils/config'
 import { type WebType, pexWebviewPay } from '@/utils/pexWebviewPay'
 import { isNoEmpty } from '@/utils/values'
-import type { OrderKindKey } from './orderKinds'
-
-type Id = string | number | null
-
-export interface Payment {
-  orderType: OrderKindKey
-  orderId: Id
-  programId?: Id
-  payInfoId?: Id
-  produceId?: Id
-  stageId?: Id
-  /** The order's own type, where `orderType` names a price difference. */
-  type?: Id
-  actionValue?: Id
-}
 
 interface PaymentOptions {
   /** The clinic buys from the laboratory's second brand. */
@@ -24,7 +11,10 @@ interface PaymentOptions {
   webType?: WebType
 }
 
-/** Leads to the payment of an order: in this app, or in the partner's app when that carries this one. */
+/**
+ * Leads to the payment of an order: in this app, or in the partner's app when that carries this one. The page below
+ * loads anew when the user comes back.
+ */
 export async function payOrder(
   page: PageNavigation,
   payment: Payment,
@@ -37,4 +27,5 @@ export async function payOrder(
     const given = Object.entries(ids).filter(([, value]) => isNoEmpty(value))
     await page.navigateTo('/components/confirmOrder/index', { orderType, ...Object.fromEntries(given) })
   }
+  changed()
 }

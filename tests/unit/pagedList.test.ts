@@ -1,0 +1,20 @@
+import { beforeEach, expect, it } from 'vitest'
+import { usePagedList } from '@/utils/pagedList'
+
+let rows: number[]
+const load = async (pageNum: number) => ({ list: rows.slice(pageNum * 3 - 3, pageNum * 3), total: rows.length })
+const paged = () => usePagedList(load, { idOf: (row) => row, pageSize: 3 })
+
+beforeEach(() => (rows = [1, 2, 3, 4, 5, 6, 7, 8]))
+
+it.each<[string, () => number[], number[]]>([
+  ['leave', () => (rows = [4, 5, 6, 7, 8]), [1, 2, 3, 4, 5, 6, 7, 8]],
+  ['come', () => (rows = [-2, -1, 0, ...rows]), [1, 2, 3, 4, 5, 6, 7, 8]],
+  ['stay', () => rows, [1, 2, 3, 4, 5, 6, 7, 8]],
+])('rows that %s while a list is read leave none out and none twice', async (_, change, read) => {
+  const { list, refresh, more, state } = paged()
+  await refresh()
+  change()
+  for (let page = 0; page < 4; page++) await more()
+  expect([list.value, state.value]).toEqual([read, 'complete'])
+})
