@@ -248,9 +248,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   // The phone's key asks the same, and then closes the page.
   onBackPress(() => {
-    if (busy.value) return !isSubmitting.value
     dropTyped()
-    if (!holdsWork()) return false
+    if (busy.value || !holdsWork()) return false
     void askAndLeave(page.navigateBack)
     return true
   })
