@@ -11,7 +11,7 @@ vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) =>
     request: `${method} ${address.replace(/^https?:\/\/[^/]+/, '')}`,
     body: body === undefined ? undefined : JSON.parse(String(body)),
   })
-  return new Response(JSON.stringify({ code: 200, data: {}, extra: {} }))
+  return new Response(JSON.stringify({ code: 200, data: [], extra: {} }))
 })
 
 const { setStorage } = await import('@/host')
