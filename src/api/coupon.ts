@@ -1,7 +1,8 @@
 import type { Coupon } from '@/domain/pay/records'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
-import type { PageQuery } from './lists'
+import { type PageQuery, WHOLE_LIST } from './lists'
+import { sendOnce } from './sendOnce'
 
 /** A coupon with what a list tells of it. */
 export interface ListedCoupon extends Coupon {
@@ -83,11 +84,22 @@ export const myCouponPage = (query: CouponQuery) =>
 export const receiveCouponPage = (query: CouponQuery) =>
   tayuline.post<CouponPage<OfferedCoupon>>('/coupon/receivePage', query)
 
-export const receiveCoupon = (id: Id) => tayuline.post(path`/coupon/receive/${id}`)
+/** Spent and expired ones too. */
+const allCoupons = async () => (await myCouponPage({ ...WHOLE_LIST, useStatus: [0, 1, 2, 3, 4] })).data?.list ?? []
 
-/** What a scanned code names; refusals reach the caller. */
-export const takeCouponByScan = (id: string) => tayuline.post(path`/coupon/scan/${id}`, undefined, 'all')
-export const takeCouponByScanBatch = (batchId: string) =>
-  tayuline.post(path`/coupon/scanBatch/${batchId}`, undefined, 'all')
+/** A coupon does not tell which offer it comes from, but name and value. */
+export const takeCouponOnce = ({ id, name, discountValue }: OfferedCoupon) =>
+  sendOnce(`coupon ${id}`, {
+    look: async () => (await allCoupons()).filter((one) => one.name === name && one.discountValue === discountValue),
+    send: () => tayuline.post(path`/coupon/receive/${id}`),
+    done: '领取成功',
+  })
+
+/** A scanned code names one coupon or a batch, and does not tell what they are. */
+export const takeScannedOnce = (code: string, isBatch: boolean) =>
+  sendOnce(`coupon ${isBatch ? 'batch' : 'code'} ${code}`, {
+    look: allCoupons,
+    send: () => tayuline.post(isBatch ? path`/coupon/scanBatch/${code}` : path`/coupon/scan/${code}`),
+  })
 
 export const autoObtainCoupon = () => tayuline.post('/coupon/autoObtain')

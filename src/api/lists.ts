@@ -8,6 +8,9 @@ export interface PageQuery {
   whetherPage?: boolean
 }
 
+/** Asks for all rows at once. Some lists are cut into pages even then, so that the size says it too. */
+export const WHOLE_LIST: PageQuery = { pageNum: 1, pageSize: 1000, whetherPage: false }
+
 export interface Page<Row> {
   list: Row[]
   total?: number

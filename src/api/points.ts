@@ -1,6 +1,8 @@
+import { toRecord } from '@/utils/records'
 import type { Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
-import type { Page, PageQuery, RecordPage } from './lists'
+import { type Page, type PageQuery, type RecordPage, WHOLE_LIST } from './lists'
+import { sendOnce } from './sendOnce'
 
 export interface UsablePoints {
   /** Types of the orders that points can pay, joined by ",". */
@@ -119,9 +121,11 @@ export interface ExchangeOrder {
   phone?: string
 }
 
+export const EXCHANGE = { waits: 1, shipped: 2, received: 3, cancelled: -1 } as const
+
 export interface Exchange {
   id: Id
-  /** 1 waits, 2 shipped, 3 received, -1 cancelled. */
+  /** One of `EXCHANGE`. */
   status: number
   createTime: string
   productImage: string
@@ -136,18 +140,59 @@ export interface Exchange {
   phone?: string
 }
 
-export const integrationProductcreateIntegrationOrder = (order: ExchangeOrder) =>
-  tayuline.post('/integrationProduct/createIntegrationOrder', order)
 export const integrationOrderPage = (query: PageQuery) =>
   tayuline.post<Page<Exchange>>('/integrationProduct/integrationOrderPage', query)
 
-export const integrationProductaddress = (change: { orderId: Id; addressId: Id }) =>
-  tayuline.post('/integrationProduct/address', change)
-export const integrationProductexchangeInfo = (change: { orderId: Id; phone: string }) =>
-  tayuline.post('/integrationProduct/exchangeInfo', change)
-export const integrationProductcancelExchange = ({ id }: { id: Id }) =>
-  tayuline.post(path`/integrationProduct/cancelExchange/${id}`)
-export const integrationProductsignIn = ({ id }: { id: Id }) => tayuline.post(path`/integrationProduct/signIn/${id}`)
+const allExchanges = async () => (await integrationOrderPage(WHOLE_LIST)).data.list ?? []
+
+export const exchangeOnce = (productName: string, order: ExchangeOrder) =>
+  sendOnce(`exchange ${order.productId}`, {
+    look: async () => (await allExchanges()).filter((one) => one.productName === productName),
+    send: () => tayuline.post('/integrationProduct/createIntegrationOrder', order),
+    done: '兑换成功',
+  })
+
+interface ExchangeChange {
+  /** Tells that the exchange is as it was wished. */
+  isSo: (exchange: Exchange) => boolean
+  send: () => Promise<unknown>
+  done: string
+}
+
+const changeOnce = (orderId: Id, wish: string, { isSo, send, done }: ExchangeChange) =>
+  sendOnce(`exchange ${orderId} ${wish}`, {
+    look: async () => (await allExchanges()).filter((one) => String(one.id) === String(orderId) && isSo(one)),
+    send,
+    done,
+  })
+
+export const sendExchangeTo = (orderId: Id, addressId: Id) =>
+  changeOnce(orderId, `address ${addressId}`, {
+    isSo: ({ address }) => String(toRecord(address)?.id) === String(addressId),
+    send: () => tayuline.post('/integrationProduct/address', { orderId, addressId }),
+    done: '修改成功',
+  })
+
+export const sendExchangeToPhone = (orderId: Id, phone: string) =>
+  changeOnce(orderId, `phone ${phone}`, {
+    isSo: (exchange) => exchange.phone === phone,
+    send: () => tayuline.post('/integrationProduct/exchangeInfo', { orderId, phone }),
+    done: '修改成功',
+  })
+
+export const cancelExchange = (id: Id) =>
+  changeOnce(id, 'cancel', {
+    isSo: ({ status }) => Number(status) === EXCHANGE.cancelled,
+    send: () => tayuline.post(path`/integrationProduct/cancelExchange/${id}`),
+    done: '取消兑换成功',
+  })
+
+export const receiveExchange = (id: Id) =>
+  changeOnce(id, 'receive', {
+    isSo: ({ status }) => Number(status) === EXCHANGE.received,
+    send: () => tayuline.post(path`/integrationProduct/signIn/${id}`),
+    done: '收货成功',
+  })
 
 /** What came for the points without a parcel; pictures are joined by ";". */
 export const integrationProductintegrationOrder = ({ id }: { id: Id }) =>

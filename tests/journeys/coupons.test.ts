@@ -3,7 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/areas/session'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { press } from './page'
+import { loseAnswer, loseLine, press, shown, tell } from './page'
 
 const COUPONS = '/#/components/myCoupon/myCoupon'
 const offer = { id: 70, value: 8000, from: 0, suitType: '2', period: false, total: 10, limit: 1 }
@@ -30,6 +30,60 @@ test('a coupon is taken once and is there on the way back', async ({ page, backe
   await press(page, '返回')
   await expect(tab(page, '未使用')).toHaveText('未使用 1')
   await expect(page.getByText('无门槛', { exact: true })).toBeVisible()
+})
+
+test('a coupon that was taken without an answer is not taken again', async ({ page, backend }) => {
+  const { state, switches } = backend
+  state.couponOffers = [{ ...offer, limit: 3 }]
+  await backend.as('13800000001')
+  await page.goto('/#/components/receiveCoupon/receiveCoupon')
+  await loseLine(page, /coupon\/receive\//)
+  await press(page, '立即领取')
+  await tell(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
+  await press(page, '立即领取')
+  await tell(page, '上次已提交成功，本次未重复提交')
+  await expect(page.getByText('已领取：1张')).toBeVisible()
+
+  // What is read afterwards says nothing of it.
+  switches.disconnect(/receivePage/)
+  await press(page, '立即领取')
+  await tell(page, '领取成功')
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
+  await expect(page.getByText('网络请求失败')).toHaveCount(0)
+  expect(state.clinicCoupons.filter(({ offerId }) => offerId === 70)).toHaveLength(2)
+})
+
+test('a scanned coupon is found, whatever becomes of the answers', async ({ page, backend }) => {
+  const { state, switches } = backend
+  state.couponOffers = [70, 71, 72].map((id) => ({ ...offer, id }))
+  await backend.as('13800000001')
+  await loseAnswer(page, /coupon\/scan/)
+  await page.goto('/#/components/makeCoupon?id=70')
+  await expect(shown(page).getByText('领取成功')).toBeVisible()
+
+  await loseLine(page, /coupon\/scan/)
+  await page.goto('/#/components/makeCoupon?id=71')
+  await expect(shown(page).getByText('加载失败')).toBeVisible()
+  await page.context().setOffline(false)
+  await press(page, '重新加载')
+  await expect(shown(page).getByText('领取成功')).toBeVisible()
+
+  // The first try arrives while the second is on its way, which hears that the coupon was taken already.
+  const first = switches.hang(/coupon\/scan/, { times: 1 })
+  await page.goto('/#/components/makeCoupon?id=72')
+  await expect.poll(() => scans(72)).toBe(1)
+  const second = switches.hang(/coupon\/scan/, { times: 1 })
+  await page.reload()
+  await expect.poll(() => scans(72)).toBe(2)
+  first()
+  await expect.poll(() => state.clinicCoupons.at(-1)!.offerId).toBe(72)
+  second()
+  await expect(shown(page).getByText('领取成功')).toBeVisible()
+
+  function scans(id: number) {
+    return backend.requests.filter(({ path }) => path.endsWith(`coupon/scan/${id}`)).length
+  }
 })
 
 test('a spent coupon leads to its order and back; a tab never shows the rows of another', async ({ page, backend }) => {

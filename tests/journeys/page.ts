@@ -85,3 +85,15 @@ export const loseAnswer = (page: Page, path: RegExp) =>
     },
     { times: 1 },
   )
+
+/** The same, and nothing else gets through until the context is online again. */
+export const loseLine = (page: Page, path: RegExp) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch()
+      await page.context().setOffline(true)
+      await route.abort()
+    },
+    { times: 1 },
+  )

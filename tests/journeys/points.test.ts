@@ -3,11 +3,11 @@ import { PRODUCT } from '@/domain/products'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { type test as fixture, expect, test } from './fixture'
-import { loseAnswer, shown } from './page'
+import { loseAnswer, loseLine, press, shown } from './page'
 
 type TestBackend = Parameters<Parameters<typeof fixture>[2]>[0]['backend']
 
-const CREATE = '/tayuline-api/integrationProduct/createIntegrationOrder'
+const CREATE = /createIntegrationOrder/
 
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name }).click()
@@ -47,14 +47,11 @@ test('a clinic exchanges its points once, sends the parcel elsewhere, and gets t
   await expect(page.getByText('合计：积分2400')).toBeVisible()
   await page.getByRole('button', { name: '添加兑换' }).click()
 
-  // The answer gets lost on its way back: the points are spent all the same, and a reload doesn't forget the try.
   await expect(shown(page).getByText('示例路1号')).toBeVisible()
   await shown(page).getByPlaceholder('请输入内容').fill('放在前台')
-  await loseAnswer(page, new RegExp(CREATE))
-  await tap(page, '确认兑换')
-  await told(page, '网络请求失败，请先检测网络！')
   await page.reload()
   await expect(shown(page).getByPlaceholder('请输入内容')).toHaveValue('放在前台')
+  await loseAnswer(page, CREATE)
   await tap(page, '确认兑换')
   await expect(shown(page).getByText('兑换成功')).toBeVisible()
   expect(backend.state.exchanges.filter(({ clinicId }) => clinicId === 'c1')).toHaveLength(1)
@@ -68,13 +65,49 @@ test('a clinic exchanges its points once, sends the parcel elsewhere, and gets t
   await told(page, '修改成功')
   expect(backend.state.exchanges.at(-1)).toMatchObject({ num: 3, address: { name: '测试医生丙' }, spent: [2000, 400] })
 
-  // Here the list tells what the lost answer would have said.
   await loseAnswer(page, /cancelExchange/)
   await tap(page, '取消兑换')
   await page.getByRole('button', { name: '确定' }).click()
+  await told(page, '取消兑换成功')
   await expect(shown(page).getByText('已取消')).toBeVisible()
   await tap(page, '返回')
   await expect(free).toHaveText('2500')
+})
+
+test('points are spent once, though no answer comes and the user begins again', async ({ page, backend }) => {
+  give(backend, 9000, 0)
+  await backend.as('13800000001')
+  const made = () => backend.state.exchanges.filter(({ clinicId }) => clinicId === 'c1').length
+  const exchange = async (tab: Page) => {
+    await tap(tab, '立即兑换')
+    await press(tab, '添加兑换')
+    await expect(shown(tab).getByText('示例路1号')).toBeVisible()
+    await tap(tab, '确认兑换')
+  }
+  const product = `/#/components/pointsMall/productDetails?id=${backend.state.gifts[0].id}`
+  await page.goto(product)
+  await loseLine(page, CREATE)
+  await exchange(page)
+  await told(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
+  await tap(page, '返回')
+  await exchange(page)
+  await told(page, '上次已提交成功，本次未重复提交')
+  await expect(shown(page).getByText('兑换成功')).toBeVisible()
+  expect(made()).toBe(1)
+
+  // Another one is really wanted; this time the phone ends the app.
+  await tap(page, '返回')
+  await loseLine(page, CREATE)
+  await exchange(page)
+  await told(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
+  const next = await page.context().newPage()
+  await page.close()
+  await next.goto(product)
+  await exchange(next)
+  await told(next, '上次已提交成功，本次未重复提交')
+  expect(made()).toBe(2)
 })
 
 test('what needs no parcel goes to a phone number, and its code is read in the app', async ({ page, backend }) => {
@@ -99,12 +132,23 @@ test('what needs no parcel goes to a phone number, and its code is read in the a
   await shown(page).getByPlaceholder('请输入内容').fill('充值')
   await tap(page, '确认兑换')
   await tap(page, '查看订单')
-  await expect(shown(page).getByRole('button', { name: '修改手机号' })).toBeVisible()
+
+  // While the sheet sends, nothing in it can be tapped, and nothing closes it.
+  await tap(page, '修改手机号')
+  const sheet = page.getByRole('dialog', { name: '修改手机号' })
+  await sheet.getByPlaceholder('请输入虚拟商品兑换手机号').fill('13800000008')
+  const release = backend.switches.hang(/exchangeInfo/)
+  await loseAnswer(page, /exchangeInfo/)
+  await press(page, '确认')
+  await expect(page.locator('.bottom-sheet[inert]')).toBeVisible()
+  release()
+  await told(page, '修改成功')
+  await expect(sheet).toBeHidden()
 
   backend.lab.shipExchange(backend.state.exchanges.at(-1)!.id)
   await page.reload()
   await tap(page, '兑换信息')
-  await expect(shown(page).getByText('已发放至手机号13800000009')).toBeVisible()
+  await expect(shown(page).getByText('已发放至手机号13800000008')).toBeVisible()
   await tap(page, '返回')
   await tap(page, '确认收货')
   await page.getByRole('button', { name: '确定' }).click()

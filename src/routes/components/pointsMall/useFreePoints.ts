@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { onShow } from '@/host'
 import { myIntegration } from '@/api/points'
+import { useFresh } from '@/api/sendOnce'
 import { useLatest } from '@/utils/latest'
 
 /** What can be spent here, with both companies together. Unknown at first; asked anew after each exchange. */
@@ -9,6 +9,6 @@ export function useFreePoints() {
   const { ask } = useLatest(myIntegration, ({ data: { point, pointTayuvon } }) => {
     points.value = (point ?? 0) + (pointTayuvon ?? 0)
   })
-  onShow(ask)
+  useFresh(ask, { everyShow: true })
   return points
 }
