@@ -1,9 +1,11 @@
+import { type MailedCase, isSameCase } from '@/domain/models/parcel'
 import type { OrderType } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
-import { type Id, isEmpty } from '@/utils/values'
+import { type Id, groupBy, isEmpty } from '@/utils/values'
 import type { Address } from './address'
 import { patients, path, tayuline } from './areas'
-import type { Page, PageQuery, RecordPage } from './lists'
+import { type Page, type PageQuery, type RecordPage, WHOLE_LIST } from './lists'
+import { sendOnce } from './sendOnce'
 
 export interface Patient {
   patientId: string
@@ -91,11 +93,46 @@ export interface Delivery {
   expressStartTime: string
   expressEndTime: string
   addressId: Id
-  list: { id?: Id; orderId?: string; name?: string; orderType?: OrderType; photo?: string }[]
+  list: (MailedCase & { id?: Id; photo?: string })[]
 }
 
-/** Answers the order id when one case was mailed. */
-export const modelSenddelivery = (delivery: Delivery) => tayuline.post<string | null>('/modelSend/delivery', delivery)
+interface Parcel {
+  cases: MailedCase[]
+  /** When the courier comes. */
+  start?: string
+  /** A case that the mailing has made, for a patient who was only named. */
+  created?: string | null
+}
+
+/** What couriers have been called for. */
+async function allParcels(): Promise<(Parcel & { id: string })[]> {
+  const { data } = await lmodelSendlist({ ...WHOLE_LIST, expressStatus: 1 })
+  const mailed = (data?.list ?? []).filter(({ cancel }) => !cancel)
+  return Object.entries(groupBy(mailed, 'expressNo')).map(([id, rows]) => ({
+    id,
+    cases: rows.map(({ orderId, patientName: name, orderType, isNewFlag }) =>
+      isNewFlag ? { name, orderType } : { orderId, name, orderType },
+    ),
+    start: rows[0].expressStartTime,
+    created: rows.find(({ isNewFlag }) => isNewFlag)?.orderId,
+  }))
+}
+
+/** Calls a courier; returns the parcel that he fetches. One of an earlier try may lack some of the cases. */
+export async function mailOnce(delivery: Delivery): Promise<Parcel> {
+  const { list: cases, expressStartTime: start } = delivery
+  const isOurs = (parcel: Parcel) => cases.some((one) => parcel.cases.some((other) => isSameCase(one, other)))
+  const parcel = await sendOnce('parcel', {
+    look: allParcels,
+    isOurs,
+    send: async (): Promise<Parcel> => {
+      const { data: created } = await tayuline.post<string | null>('/modelSend/delivery', delivery)
+      return { cases, start, created }
+    },
+  })
+  // Another one was still on its way.
+  return parcel.cases === cases || isOurs(parcel) ? parcel : mailOnce(delivery)
+}
 
 export const modelSenddetail = (expressNo: string) =>
   tayuline.get<{ acceptTime: string; acceptStation: string }[]>(path`/modelSend/detail/${expressNo}`)

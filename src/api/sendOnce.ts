@@ -1,4 +1,5 @@
-import { emitEvent, getStorage, onEvent, onShow, onUnload, setStorage, showToast, usePage } from '@/host'
+import { onScopeDispose } from 'vue'
+import { emitEvent, getStorage, onEvent, onShow, setStorage, showToast, usePage } from '@/host'
 import { whoIsSignedIn } from '@/utils/session'
 import type { Id } from '@/utils/values'
 import { RequestFailed } from './requst'
@@ -24,6 +25,8 @@ interface Try {
 interface Sending<Made extends { id: Id }, Sent> {
   /** What the laboratory holds of the things that this request makes. */
   look: () => Promise<Made[]>
+  /** Which of them this wish can have made; where others make the like, and it may change before the next try. */
+  isOurs?: (thing: Made) => boolean
   send: () => Promise<Sent>
   /** The message after it; without one the user sees by himself where he is led. */
   done?: string
@@ -37,7 +40,6 @@ const CHANGED = 'changed'
 const running = new Map<string, Promise<unknown>>()
 
 const isUnanswered = (error: unknown) => error instanceof RequestFailed && error.code === undefined
-const findNew = <Made extends { id: Id }>(things: Made[], before: Id[]) => things.find(({ id }) => !before.includes(id))
 
 const isFresh = ({ at }: Try) => Date.now() - at < DAY
 
@@ -53,9 +55,10 @@ export const changed = (): void => emitEvent(CHANGED)
 /** Sends what is the same by its `subject` once; returns what it has made, or its answer. */
 export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   subject: string,
-  { look, send, done }: Sending<Made, Sent>,
+  { look, isOurs = () => true, send, done }: Sending<Made, Sent>,
 ): Promise<Made | Sent> {
   const key = `${whoIsSignedIn()} ${subject}`
+  const findNew = (things: Made[], before: Id[]) => things.find((one) => !before.includes(one.id) && isOurs(one))
 
   function takeEarlier<Earlier>(made: Earlier): Earlier {
     if (done) showToast('上次已提交成功，本次未重复提交')
@@ -97,8 +100,11 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   }
 }
 
-/** Loads a page anew after each try: at once, or when the user comes back to it. */
-export function useFresh(refresh: () => unknown): void {
+/**
+ * Loads a page anew after each try: at once, or when the user comes back to it. What also changes without this app is
+ * loaded at `everyShow`.
+ */
+export function useFresh(refresh: () => unknown, { everyShow = false } = {}): void {
   const page = usePage()
   let isStale = false
 
@@ -108,11 +114,14 @@ export function useFresh(refresh: () => unknown): void {
     void refresh()
   }
 
-  onUnload(
+  onScopeDispose(
     onEvent(CHANGED, () => {
       isStale = true
       update()
     }),
   )
-  onShow(update)
+  onShow(() => {
+    isStale ||= everyShow
+    update()
+  })
 }

@@ -17,17 +17,20 @@ interface Kept {
 /** A page that still lies below needs its own. */
 const held = new Set<string>()
 
-/** For a case that begins anew. What was typed for an order that exists waits for that order. */
-export function forgetNewCase(): void {
-  const ofOrders = Object.entries(getStorage('kept') ?? {}).filter(([key]) => /[?&]orderId=/.test(key))
-  setStorage('kept', Object.fromEntries(ofOrders))
-}
-
-/** For a page that begins anew: a reload on a page above it may have left what it held the last time. */
-export function forgetKept(route: string): void {
-  const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => key.split(/[ ?]/)[0] !== route)
+function forget(isGone: (key: string) => boolean): void {
+  const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => !isGone(key))
   setStorage('kept', Object.fromEntries(others))
 }
+
+/** For a case that begins anew. What was typed for an order that exists waits for that order. */
+export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(key))
+
+/** For a page that begins anew: a reload on a page above it may have left what it held the last time. */
+export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)
+
+/** For a page whose user may have left before the answer: what was sent does not wait for him. */
+export const forgetSent = ({ route, query }: Pick<ReturnType<typeof usePage>, 'route' | 'query'>): void =>
+  forget((key) => key.startsWith(`${buildAddress(route, query)} `))
 
 /**
  * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory, a

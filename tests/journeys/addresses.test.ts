@@ -6,7 +6,7 @@ import type { Address } from '../../backend/areas/addresses'
 import { latest, move, newOrder } from '../../backend/orders'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { loseAnswer, loseLine, press } from './page'
 
 const clinicId = 'c3'
 
@@ -63,9 +63,10 @@ test('an address that is made while paying becomes the address of the order', as
   await page.getByText('东莞市', { exact: true }).click()
   await press(page, '确定')
   await expect(page.getByText('广东省/东莞市')).toBeVisible()
-  await loseAnswer(page, /addAddress/)
+  await loseLine(page, /addAddress/)
   await page.getByRole('button', { name: '保存地址' }).dblclick()
   await message(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
   await press(page, '保存地址')
   await message(page, '新建成功')
   expect(sent(backend, '/addAddress')).toEqual([
@@ -81,6 +82,26 @@ test('an address that is made while paying becomes the address of the order', as
   await expect(page).toHaveURL(/paymentMode/)
   expect(sent(backend, `/areaExpressFee/get/${id}`).length).toBeGreaterThan(0)
   expect(sent(backend, '/brace/save')).toEqual([expect.objectContaining({ addressId: id })])
+})
+
+test('an address that is corrected while it is being added is one address', async ({ page, backend }) => {
+  await page.goto('/#/components/selectaddress/selectaddress?type=account')
+  await press(page, '添加地址')
+  await page.getByLabel('姓名').fill('测试医生丙')
+  await page.getByLabel('手机号').fill('13800000008')
+  await page.getByLabel('详细地址').fill('测试大道66号')
+  await page.getByRole('button', { name: '省市区' }).click()
+  await page.getByText('天津市', { exact: true }).first().click()
+  await press(page, '确定')
+  const answer = backend.switches.hang(/addAddress/)
+  await press(page, '保存地址')
+  await press(page, '返回')
+  await press(page, '添加地址')
+  await page.getByLabel('详细地址').fill('测试大道88号')
+  await press(page, '保存地址')
+  answer()
+  await expect(card(page, '测试医生丙')).toContainText('测试大道88号')
+  expect(backend.state.addresses.filter(({ name }) => name === '测试医生丙')).toHaveLength(1)
 })
 
 test('an order goes to the usual address, and to the next one when that is deleted', async ({ page, backend }) => {

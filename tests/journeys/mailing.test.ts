@@ -5,7 +5,7 @@ import type { Backend } from '../../backend/app'
 import { addPatient } from '../../backend/areas/patients'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
-import { loseAnswer } from './page'
+import { loseLine, press, tell } from './page'
 
 /** A case whose models lie ready in the clinic. */
 function waitingCase(backend: Backend, name: string, orderType: OrderType, brandId: number, brandSerie: string) {
@@ -22,6 +22,11 @@ async function addPatientByName(page: Page, name: string): Promise<void> {
   await page.getByPlaceholder('请输入患者姓名').fill(name)
   await page.getByRole('radio', { name: '保持器' }).click()
   await page.getByRole('button', { name: '确认添加' }).click()
+}
+
+async function send(page: Page): Promise<void> {
+  await press(page, '立即寄送')
+  await press(page, '确定')
 }
 
 test('a courier takes the models of several cases of one plant, and a new patient too', async ({ page, backend }) => {
@@ -46,17 +51,18 @@ test('a courier takes the models of several cases of one plant, and a new patien
   await page.getByRole('switch', { name: '随单附件' }).click()
   await page.getByRole('checkbox', { name: '咬合记录' }).click()
 
-  await loseAnswer(page, /modelSend\/delivery/)
-  const send = page.getByRole('button', { name: '立即寄送' })
-  await send.click()
-  await page.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('网络请求失败')).toBeVisible()
+  await loseLine(page, /modelSend\/delivery/)
+  await send(page)
+  await tell(page, '网络请求失败')
 
   // Nothing is lost with the page, and only what is new goes into another parcel.
+  await page.context().setOffline(false)
   await page.reload()
   await addPatientByName(page, '患者卯')
-  await send.click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await send(page)
+  await tell(page, '上次已提交成功，本次未重复提交')
+  await expect(page.getByRole('button', { name: /^移除/ })).toHaveAccessibleName('移除患者卯')
+  await send(page)
   await expect(page.getByText('寄送成功')).toBeVisible()
   const mailings = backend.state.mailings.filter(({ clinicId }) => clinicId === own.clinicId)
   expect(mailings).toHaveLength(2)
@@ -66,6 +72,9 @@ test('a courier takes the models of several cases of one plant, and a new patien
   expect(later).toMatchObject({ cases: later.made, accessory, addressId: backend.state.addresses.at(-1)!.id })
 
   await page.getByRole('button', { name: '提交病例' }).click()
+  await expect(page).toHaveURL(new RegExp(`createB/retainer/create\\?orderId=${later.made[0]}`))
+  await page.goBack()
+  await page.getByRole('button', { name: /寄送记录/ }).click()
   const record = page.locator('section.card').filter({ hasText: '患者寅' })
   await expect(record).toContainText(`工厂待收件`)
   await record.getByRole('button', { name: '查看物流' }).click()
@@ -74,6 +83,29 @@ test('a courier takes the models of several cases of one plant, and a new patien
   await page.goBack()
   await record.getByRole('button', { name: '完善病例' }).click()
   await expect(page).toHaveURL(new RegExp(`createB/retainer/create\\?orderId=${made[0]}`))
+})
+
+test('a late answer takes what was sent from the next parcel, and leaves the rest', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/components/mailimodel/modelrecord')
+  const answer = backend.switches.hang(/modelSend\/delivery/)
+  const compose = async (name: string) => {
+    await page.goto('/#/components/mailimodel/mailimodel')
+    await addPatientByName(page, name)
+  }
+  const waiting = page.getByRole('button', { name: /^移除/ })
+  await compose('患者寅')
+  await send(page)
+  await press(page, '返回')
+  await compose('患者卯')
+  await expect(waiting).toHaveCount(2)
+  answer()
+  await tell(page, '寄送成功')
+  await expect(waiting).toHaveAccessibleName('移除患者卯')
+  await send(page)
+  await page.getByRole('dialog', { name: '寄送成功' }).getByRole('button', { name: '返回' }).click()
+  await expect(page.locator('section.card').filter({ hasText: /患者[寅卯]/ })).toHaveCount(2)
+  expect(backend.state.mailings.filter(({ made }) => made.length).map(({ cases }) => cases.length)).toEqual([1, 1])
 })
 
 test('a case that is found by name joins the parcel once', async ({ page, backend }) => {

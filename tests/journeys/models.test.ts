@@ -92,7 +92,20 @@ test('a saved mailing keeps its address and hours though the reminder fails', as
   await open(page, mailing)
   await tell(page, '查询失败')
   await expect(page.getByText('2027-05-08（后天） 14:00-15:00')).toBeVisible()
+  await expect(page.getByRole('button', { name: address.name })).toBeVisible()
   expect(await saved(page)).toMatchObject(mailing)
+})
+
+test('another address can be chosen though its reminder fails', async ({ page, backend }) => {
+  const address = backend.state.addresses.find(({ clinicId }) => clinicId === 'c3')!
+  const another = { ...address, id: backend.newId(), name: '测试护士乙', isMain: 0, isDefault: 0 }
+  backend.state.addresses.push(another)
+  backend.switches.disconnect(REMIND)
+  await open(page, { postModel: true, expressType: 1, addressId: address.id })
+  await press(page, '切换')
+  await page.getByRole('button', { name: another.name }).click()
+  await expect(page.getByRole('button', { name: another.name })).toBeVisible()
+  expect(await saved(page)).toMatchObject({ addressId: another.id })
 })
 
 test('a scan is picked from a platform: the last search counts, and closing the list picks nothing', async ({

@@ -4,7 +4,7 @@ import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { loseLine, press } from './page'
 
 function ordered(backend: Backend, orderType: OrderType, statuses: number[] = [STATUS.submitted]): string {
   const { state } = backend
@@ -93,9 +93,10 @@ test('an appliance is fetched from the usual address unless another is chosen, u
 
   // The booking arrives, its answer does not.
   await setClock(page, backend, '2026-05-06 18:50')
-  await loseAnswer(page, /modelSend\/delivery/)
+  await loseLine(page, /modelSend\/delivery/)
   await press(page, '立即寄送')
   await expect(told(page)).toHaveText('网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
   await setClock(page, backend, '2026-05-06 18:52')
   await press(page, '立即寄送')
   await expect(told(page)).toHaveText('已预约05-06 18:50上门取件')

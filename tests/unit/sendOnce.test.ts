@@ -61,6 +61,15 @@ it('looks before the next try, also after the phone has ended the app', async ()
   expect(await exchange(arrives)).toEqual({ id: 3 })
 })
 
+it("takes nobody else's thing for its own, though the wish has changed since", async () => {
+  const send = (names: string[], ...[what]: Parameters<typeof exchange>) =>
+    sendOnce('parcel', { look, isOurs: ({ id }) => names.includes(`case ${id}`), send: what })
+  await expect(send(['case 2'], LOST)).rejects.toThrow('lost')
+  made.push({ id: 2 }, { id: 3 })
+  expect(await send(['case 1', 'case 3'], arrives)).toEqual({ id: 3 })
+  expect(await send(['case 1', 'case 3'], arrives)).toEqual({ id: 4 })
+})
+
 it.each([
   ['another account', () => storeSignIn({ token: 't2', currentUserId: 'u2', clinicId: 'c1' }), 'exchange 7'],
   ['another subject', () => undefined, 'exchange 8'],

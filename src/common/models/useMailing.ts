@@ -36,8 +36,10 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
 
   const { ask: loadAddress } = useLatest(
     async (id: Id) => {
-      const [{ data: collect }, { data: addresses }] = await Promise.all([
-        sendRemindByAddress({ addressId: id, orderId: orderId(), ...question() }),
+      const reminder = sendRemindByAddress({ addressId: id, orderId: orderId(), ...question() })
+      const [collect, { data: addresses }] = await Promise.all([
+        // The address is known without it.
+        reminder.then(({ data }) => data).catch(() => undefined),
         deliveryAddressListAddress(),
       ])
       const found = addresses.find((one) => String(one.id) === String(id))

@@ -32,3 +32,15 @@ export const travelTogether = (one: Made, other: Made): boolean => plantOf(one) 
 export function leadingEntry(entries: MailingEntry[], ticked: string[]): MailingEntry | undefined {
   return entries.find(({ id }) => !id) ?? ticked.flatMap((uuid) => entries.find((one) => one.uuid === uuid) ?? [])[0]
 }
+
+/** What a parcel holds of a case; one that does not exist yet has a name and a kind only. */
+export interface MailedCase {
+  orderId?: string
+  name?: string
+  orderType?: OrderType
+}
+
+export const isSameCase = (one: MailedCase, other: MailedCase): boolean =>
+  one.orderId || other.orderId
+    ? one.orderId === other.orderId
+    : one.name === other.name && one.orderType === other.orderType

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { onLoad, onShow, onUnload, showToast } from '@/host'
 import { lmodelSendlist } from '@/api/patient'
+import { useFresh } from '@/api/sendOnce'
 import { type MailingEntry, leadingEntry, travelTogether } from '@/domain/models/parcel'
 import { useAddressStore } from '@/store/address'
 import { useKept } from '@/utils/kept'
@@ -44,6 +45,7 @@ export function useMailingEntries(orderId?: string) {
     },
   )
   onLoad(load)
+  useFresh(load)
   onShow(() => !entries.value.length && !loading.value && load())
 
   const leading = computed(() => leadingEntry(entries.value, ticked.value))
@@ -73,11 +75,13 @@ export function useMailingEntries(orderId?: string) {
     return true
   }
 
-  function reset(): void {
-    ticked.value = []
-    store.mailinGmodel([])
+  /** They are on their way. A newer page may hold more, also after this one has been closed. */
+  function drop(mailed: MailingEntry[]): void {
+    const isLeft = (uuid: string) => !mailed.some((one) => one.uuid === uuid)
+    ticked.value = ticked.value.filter(isLeft)
+    store.mailinGmodel(entries.value.filter(({ uuid }) => isLeft(uuid)))
   }
-  onUnload(reset)
+  onUnload(() => store.mailinGmodel([]))
 
   return {
     entries,
@@ -94,6 +98,6 @@ export function useMailingEntries(orderId?: string) {
     isTicked,
     toggle,
     add,
-    reset,
+    drop,
   }
 }
