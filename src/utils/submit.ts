@@ -19,10 +19,11 @@ export function refuse(text: string): never {
 export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const busy = ref(false)
   const running = useRunning()
-  const mine = Symbol()
   async function submit(...args: Args): Promise<void> {
     if (busy.value) return
     busy.value = true
+    // Of this run: a sheet that it opens is held by the next one.
+    const mine = Symbol()
     running.add(mine)
     try {
       await action(...args)

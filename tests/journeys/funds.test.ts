@@ -6,7 +6,7 @@ import { newOrder } from '../../backend/orders'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, provide } from './page'
+import { loseLine, provide } from './page'
 
 const own = { clinicId: 'c1', tayuvon: false }
 
@@ -93,9 +93,10 @@ test('neither lost answers nor a silent payment app make a clinic pay twice', as
   await chooseCompany(page, '棠岳云舟')
   await page.getByLabel('输入充值金额').fill('100')
   await way(page, '微信支付')
-  await loseAnswer(page, /saveRechargeInfo/)
+  await loseLine(page, /saveRechargeInfo/)
   await tap(page, '立即充值')
   await expect(page.getByText('网络请求失败')).toBeVisible()
+  await page.context().setOffline(false)
   await page.reload()
   await tap(page, '立即充值')
   await expect.poll(() => backend.state.recharges.map(({ paidTime }) => paidTime)).toEqual(['2026-03-10 10:00:00'])

@@ -6,7 +6,7 @@ import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/orders'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { loseAnswer, press, signIn } from './page'
 
 const clinicId = 'c3'
 
@@ -123,6 +123,26 @@ test('several orders are paid for the sum that was shown', async ({ page, backen
   expect(merged).toEqual([
     expect.objectContaining({ type: 0, invoicing: true, paperInvoice: true, invoiceType: 0, addressId }),
   ])
+})
+
+test('what was chosen waits through a reload and an expired sign-in', async ({ page, backend }) => {
+  owe(backend, 2, { price: 3000, kind: 9 })
+  owe(backend, 3, { price: 5050, kind: 9 })
+  await page.goto('/#/components/mergePay/index')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await press(page, '结算')
+  const footer = page.locator('.footer').locator('visible=true')
+  await expect(footer).toContainText('￥80.50')
+  await page.reload()
+  await expect(footer).toContainText('￥80.50')
+
+  await page.waitForLoadState('networkidle')
+  backend.state.signIns.clear()
+  await press(page, '立即支付')
+  await signIn(page, '13800000002')
+  await expect(footer).toContainText('￥80.50')
+  await press(page, '立即支付')
+  await expect(page).toHaveURL(/price=80.50/)
 })
 
 test('what is not sent asks for no address', async ({ page, backend }) => {

@@ -6,7 +6,7 @@ import { latest, move, newOrder } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, press, provide, sent } from './page'
+import { loseLine, press, provide, sent, sheet as popup, tell } from './page'
 
 /** 丁门诊 has money in every purse and the pay password 123456; 丙门诊 has neither. */
 const rich = { phone: '13800000004', clinicId: 'c4', userId: 'u4' }
@@ -181,10 +181,11 @@ test('nothing is charged twice, whatever is lost on the way', async ({ page, bac
   await expect(page.getByText('支付密码错误，还可以输入4次')).toBeVisible()
   await expect(page.getByPlaceholder('请输入支付密码')).toHaveValue('')
 
-  // The money is taken, and no answer says so.
-  await loseAnswer(page, /clinic\/balancePay/)
+  // The money is taken, and no answer says so, not even to the question whether it was.
+  await loseLine(page, /clinic\/balancePay/)
   await enterPassword(page)
   await expect(page.getByText('网络请求失败')).toBeVisible()
+  await page.context().setOffline(false)
   await page.reload()
   await page.getByRole('button', { name: '立即支付' }).dblclick()
   await expect(dialog(page)).toContainText('支付成功')
@@ -209,8 +210,29 @@ test('nothing is charged twice, whatever is lost on the way', async ({ page, bac
   expect(sent(backend, '/pay/alipay')).toEqual([])
 })
 
+test('a payment can be called off until its password is confirmed, and not after', async ({ page, backend }) => {
+  await backend.as(rich.phone)
+  const order = owe(backend, rich)
+  await open(page, order)
+  await way(page, '账期支付').click()
+  await pay(page)
+  await press(page, '取消')
+  await expect(popup(page, '账户支付密码')).toBeHidden()
+  await pay(page)
+  const answer = backend.switches.hang(/clinic\/checkInfo/)
+  await enterPassword(page)
+  await expect(popup(page, '账户支付密码')).toHaveAttribute('inert')
+  await page.goBack()
+  await expect(popup(page, '账户支付密码')).toBeVisible()
+  expect(order.paid).toBeUndefined()
+  answer()
+  await expect(dialog(page)).toContainText('账期支付成功')
+  expect(sent(backend, '/clinic/quotaPay')).toHaveLength(1)
+})
+
 test('who does not wait for the answer to a payment sees it in the order', async ({ page, backend }) => {
   await backend.as(rich.phone)
+  await page.clock.install()
   await page.goto(`/#/order/detail/index?orderId=${owe(backend, rich).orderId}&type=home`)
   await press(page, '立即付款')
   await press(page, '提交')
@@ -219,10 +241,12 @@ test('who does not wait for the answer to a payment sees it in the order', async
   const answer = backend.switches.hang(/clinic\/balancePay/)
   await enterPassword(page)
   await expect.poll(() => sent(backend, '/clinic/balancePay').length).toBe(1)
+  await page.clock.fastForward(10_000)
   await page.goBack()
   await page.goBack()
   await expect(page.locator('.status').last()).toHaveText('待付款')
   answer()
+  await tell(page, '余额支付成功')
   await expect(page.locator('.status').last()).toHaveText('待审核')
 })
 

@@ -1,7 +1,8 @@
 import { reactive, watch } from 'vue'
-import { onPullDownRefresh, onShow } from '@/host'
+import { onPullDownRefresh } from '@/host'
 import type { LedgerQuery } from '@/api/funds'
 import type { Page } from '@/api/lists'
+import { useFresh } from '@/api/sendOnce'
 import { usePagedList } from '@/utils/pagedList'
 import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
@@ -9,13 +10,17 @@ import { labTime } from '@/utils/time/labTime'
 const DAYS = 30
 const PAGE_SIZE = 20
 
-/**
- * What has happened in a range of days, at first the last thirty. `load` gets their plain dates.
- * Other days, or another answer of `question`, begin with an empty list.
- */
+interface Question<Row> {
+  /** Another answer of it begins with an empty list, as other days do. */
+  question?: () => unknown
+  /** Movements have no id. */
+  idOf?: (row: Row) => unknown
+}
+
+/** What has happened in a range of days, at first the last thirty. `load` gets their plain dates. */
 export function useLedger<Row>(
   load: (query: Required<LedgerQuery>) => Promise<{ data: Page<Row> }>,
-  question: () => unknown = () => undefined,
+  { question = () => undefined, idOf }: Question<Row> = {},
 ) {
   const today = labTime()
   const range = reactive({
@@ -28,7 +33,7 @@ export function useLedger<Row>(
       const order = { isAsc: '', orderByColumn: '', whetherPage: true }
       return (await load({ ...range, pageNum, pageSize: PAGE_SIZE, total: total.value, ...order })).data
     },
-    { pageSize: PAGE_SIZE },
+    { idOf, pageSize: PAGE_SIZE },
   )
   const { list, total, refresh } = paged
 
@@ -40,7 +45,7 @@ export function useLedger<Row>(
 
   // A list that comes up behind a tab has missed the page's own show.
   void refresh()
-  onShow(refresh)
+  useFresh(refresh, { everyShow: true })
   onPullDownRefresh(refresh)
 
   return { ...paged, range }

@@ -12,6 +12,7 @@ import {
   openPayForm,
 } from '@/host'
 import type { Answer } from '@/api/requst'
+import { changed } from '@/api/sendOnce'
 import { getSweixin } from '@/utils/launchMiniProgram'
 
 declare module '@/host/storage' {
@@ -52,7 +53,11 @@ export function useProvider(leave: () => void) {
     const silence = new Promise<undefined>((resolve) => (giveUp = () => resolve(undefined)))
     const result = await Promise.race([answer, silence])
     if (!result) {
-      void answer.then(({ paid }) => paid && leave())
+      void answer.then(({ paid }) => {
+        if (!paid) return
+        changed()
+        leave()
+      })
       return false
     }
     if (result.paid) return true

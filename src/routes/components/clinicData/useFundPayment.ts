@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { getCurrentPages, showModal, showToast, usePage } from '@/host'
 import type { FundOrder } from '@/api/funds'
 import type { Answer } from '@/api/requst'
+import { changed } from '@/api/sendOnce'
 import { useProvider } from '@/common/pay/useProvider'
 import { PAY } from '@/domain/pay/payTypes'
 import { launchMiniProgram } from '@/utils/launchMiniProgram'
@@ -40,7 +41,9 @@ export function useFundPayment(fund: Fund) {
   const provider = useProvider(() => void leave())
 
   async function succeed(content: string, title?: string): Promise<void> {
-    if (!page.isShown()) return
+    changed()
+    // Who has left learns it too.
+    if (!page.isShown()) return showToast(content)
     await showModal({ title, content, cancelText: null })
     await leave()
   }

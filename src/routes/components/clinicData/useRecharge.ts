@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { getStorage, onShow, onUnload, removeStorage, usePage } from '@/host'
+import { onShow, usePage } from '@/host'
 import {
   type BalanceConfig,
   type Recharge,
@@ -9,6 +9,7 @@ import {
   saveRechargeInfo,
   wxReRecharge,
 } from '@/api/funds'
+import { sendOnce } from '@/api/sendOnce'
 import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
 import { useKept } from '@/utils/kept'
@@ -20,13 +21,6 @@ import { type Id, isEmpty } from '@/utils/values'
 import { throughDay } from './throughDay'
 import { useFundPayment } from './useFundPayment'
 
-declare module '@/host/storage' {
-  interface StorageKeys {
-    /** The recorded recharge that is to be paid now; none for a new one. */
-    payData: Recharge
-  }
-}
-
 interface QuickAmount {
   /** In yuan. */
   amount: number
@@ -35,14 +29,13 @@ interface QuickAmount {
 
 /** What a reload would forget, perhaps while it is being paid in another app. */
 interface Begun {
+  /** As last recorded. A new try pays the same one. */
   record?: Recharge
   /** null until a company is chosen. */
   tayuvon: boolean | null
   /** In yuan. */
   amount?: number | string
   payType?: number
-  /** When the first try began of which no answer has come. */
-  lostSince?: string
 }
 
 function readRecord(record?: Recharge): Begun {
@@ -60,15 +53,14 @@ async function rechargesSince(time: string, tayuvon: boolean): Promise<Recharge[
 export function useRecharge() {
   const page = usePage()
 
-  const left: Begun | undefined = useKept('recharge', (): Begun => {
-    const typed = { tayuvon: tayuvon.value, amount: amount.value, payType: payment.payType.value }
-    return { record: record.value, ...typed, lostSince }
+  const left: Begun | undefined = useKept('recharge', (): Begun | undefined => {
+    // Whoever goes back finds what was recorded in its list; the next recharge is a new one.
+    if (record.value && page.waits()) return undefined
+    return { record: record.value, tayuvon: tayuvon.value, amount: amount.value, payType: payment.payType.value }
   })
-  const opened = page.query.type === 'detail' ? getStorage('payData') : left?.record
-  const begun = left && left.record?.id === opened?.id ? left : readRecord(opened)
-  /** As last recorded. A new try pays the same one. */
+  const opened = page.given as Recharge | undefined
+  const begun = !opened && left ? left : readRecord(opened)
   const record = shallowRef(begun.record)
-  onUnload(() => removeStorage('payData'))
 
   const tayuvon = ref(begun.tayuvon)
   const amount = ref(begun.amount)
@@ -110,31 +102,27 @@ export function useRecharge() {
     return Number(amount.value) < 0.01 ? '最低充值标准0.01元' : undefined
   }
 
-  let { lostSince } = begun
-
-  /** It may have been recorded all the same. */
-  async function findLost(company: boolean): Promise<Id | undefined> {
-    if (!lostSince) return undefined
-    const since = lostSince
-    const isIt = (one: Recharge) =>
-      one.createTime >= since && one.status === RECHARGE_UNPAID && one.amount === toTheCent()
-    return (await rechargesSince(since, company)).find(isIt)?.id
-  }
-
   async function save(payType: number): Promise<Id> {
     const company = tayuvon.value!
     const createTime = record.value?.createTime ?? labTime().format(DATE_TIME)
     const recharge = { amount: toTheCent(), payType, remark: record.value?.remark ?? '', tayuvon: company }
     // The field shows what is paid.
     amount.value = recharge.amount
-    const known = record.value?.id ?? (await findLost(company)) ?? null
-    lostSince ??= createTime
-    const { data: id } = await saveRechargeInfo({ id: known, ...recharge })
-    lostSince = undefined
-    record.value = { id, ...recharge, createTime, status: RECHARGE_UNPAID }
-    // The app may start anew while a provider is being paid.
-    page.setStorage('payData', record.value)
-    return id
+    const saveInto = async (known: Id | null) => ({
+      ...recharge,
+      id: (await saveRechargeInfo({ id: known, ...recharge })).data,
+    })
+    const isLike = (one: Recharge) => one.status === RECHARGE_UNPAID && one.amount === recharge.amount
+    const made = record.value
+      ? await saveInto(record.value.id)
+      : await sendOnce(`recharge ${company} ${recharge.amount}`, {
+          look: async () => (await rechargesSince(createTime, company)).filter(isLike),
+          send: () => saveInto(null),
+        })
+    // An earlier try may have chosen another way to pay.
+    if (made.payType !== payType) await saveInto(made.id)
+    record.value = { ...recharge, id: made.id, createTime, status: RECHARGE_UNPAID }
+    return made.id
   }
 
   async function isPaid(): Promise<boolean> {

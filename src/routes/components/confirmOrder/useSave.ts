@@ -2,6 +2,7 @@ import { promiseTimeout, until } from '@vueuse/core'
 import { nextTick } from 'vue'
 import { showToast, usePage } from '@/host'
 import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
+import { changed } from '@/api/sendOnce'
 import type { DeliveryAddress } from '@/common/address/useDeliveryAddress'
 import { confirmPayRedirectTo, enterNewStage } from '@/common/pay/afterPayment'
 import type { Invoice } from '@/common/pay/useInvoice'
@@ -107,7 +108,8 @@ export function useSave({ query, payment, price, equity, address, invoice, decid
     if (!decisions) return
 
     isUnsure = true
-    const answer = await PAY_REQUESTS[kind].save(body(decisions), query)
+    // Where nothing is due, this pays.
+    const answer = await PAY_REQUESTS[kind].save(body(decisions), query).finally(changed)
     isUnsure = false
 
     const { code, data, msg } = answer

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { onPullDownRefresh, onShow, usePage } from '@/host'
 import { unPayList } from '@/api/payInfo'
+import { useFresh } from '@/api/sendOnce'
 import { type UnpaidOrder, allSheets, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
 import { useRootStore } from '@/store/root'
 import { usePagedList } from '@/utils/pagedList'
@@ -36,10 +37,8 @@ export function useUnpaidOrders() {
   )
   const { list, state, refresh } = orders
 
-  onShow(() => {
-    page.scrollTo(0)
-    void refresh()
-  })
+  onShow(() => page.scrollTo(0))
+  useFresh(refresh, { everyShow: true })
   onPullDownRefresh(refresh)
 
   let shownType: OrderType = ''

@@ -33,12 +33,16 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
   watch(payNum, (payType) => {
     if (!GUARDED.includes(payType)) pwdShow.value = false
   })
-  // There may be a new password, or less to spend.
-  watch(pwdShow, (open) => open || void load())
+  // The user may have set a new password there.
+  watch(pwdShow, (open) => open || busy.value || void load())
 
-  /** The way by which the sheet may have been paid although no answer has said so. */
+  /** The way by which it may have been paid although no answer has said so. */
   let tried: number | undefined
-  tried = useKept('tried', () => tried)
+  tried = useKept(
+    'tried',
+    () => tried,
+    () => ({ orderId, orderPayId }),
+  )
 
   const leave = (payType: number) => leavePayment(page, orderTypeKey, { orderId, orderPayId, payType })
   const goBack = () =>
@@ -46,9 +50,11 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
 
   const provider = useProvider(() => void leave(PAY.alipay))
 
-  /** A page that has been left says nothing any more; the order below it shows the payment. */
   async function succeed(payType: number, content: string, title?: string): Promise<void> {
-    if (!page.isShown()) return changed()
+    changed()
+    // Who has left learns it too.
+    if (!page.isShown()) return showToast(content)
+    pwdShow.value = false
     hideToast()
     await showModal({ title, content, cancelText: null })
     await leave(payType)
@@ -58,7 +64,6 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     const amount = rest.value > 0 ? (setting.value?.amount ?? 0) : toYuan(due.value ?? 0)
     const type = payType === PAY.quota ? 2 : 1
     await checkPwd({ orderPayId, password: clinicPassword.value, type, payType, amount })
-    pwdShow.value = false
   }
 
   /** The user looks at a new sum before it is paid. */
@@ -83,25 +88,31 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     if (GUARDED.includes(payType)) await checkPassword(payType)
     else if (await sumHasChanged()) return showToast('支付金额已变更，请确认后重新支付')
     await savePayType({ orderPayId, payType })
-    // Whoever has left meanwhile does not want to pay any more.
-    if (!page.isShown()) return
 
-    switch (payType) {
-      case PAY.transfer:
-        return succeed(payType, '温馨提示：我们在收到银行汇款后一个工作日内审核订单', '对公支付')
-      case PAY.quota:
-        await quotaPay(guarded)
-        return succeed(payType, '账期支付成功')
-      case PAY.balance:
-        await balancePay({ ...guarded, platform: 'APP-PLUS' })
-        return succeed(payType, '余额支付成功')
+    // With the password this was confirmed: nothing calls it off any more.
+    if (payType === PAY.quota) {
+      await quotaPay(guarded)
+      return succeed(payType, '账期支付成功')
     }
-    const paid = await provider.pay(BY_ALIPAY.includes(payType) ? 'alipay' : 'wxpay', tayuvon, (type) => {
+    if (payType === PAY.balance) {
+      await balancePay({ ...guarded, platform: 'APP-PLUS' })
+      return succeed(payType, '余额支付成功')
+    }
+    // Whoever has left meanwhile does not go on to a provider or a bank.
+    if (!page.isShown()) return
+    if (payType === PAY.transfer) {
+      return succeed(payType, '温馨提示：我们在收到银行汇款后一个工作日内审核订单', '对公支付')
+    }
+    const paid = await provider.pay(BY_ALIPAY.includes(payType) ? 'alipay' : 'wxpay', tayuvon, async (type) => {
       const order = { orderPayId, type, platform: 'APP-PLUS', tayuvon } as const
-      if (GUARDED.includes(payType)) return balancePay({ ...guarded, ...order })
-      return payType === PAY.alipay ? alipay(order) : wxpayNew(order)
+      if (!GUARDED.includes(payType)) return payType === PAY.alipay ? alipay(order) : wxpayNew(order)
+      const answer = await balancePay({ ...guarded, ...order })
+      pwdShow.value = false
+      return answer
     })
-    if (paid || (await isPaid(orderPayId))) await succeed(payType, '支付成功')
+    if (paid || (await isPaid(orderPayId))) return succeed(payType, '支付成功')
+    // A part of the balance may be held for it now.
+    void load()
   }
 
   /** One attempt at a time, and none as long as an earlier one may have paid. */
@@ -110,7 +121,10 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     try {
       await step()
     } catch (error) {
-      if (error instanceof RequestFailed && error.code !== undefined) refused(error)
+      if (!(error instanceof RequestFailed)) throw error
+      if (error.code !== undefined) refused(error)
+      else if (tried !== undefined && (await isPaid(orderPayId).catch(() => false))) return succeed(tried, '支付成功')
+      changed()
       throw error
     }
   })
