@@ -1,13 +1,13 @@
 import type { OrderedService } from '@/domain/shop/checkoutLine'
 import type { formatMallOrderParams } from '@/domain/shop/mallOrder'
 import { CHANGED } from '@/domain/shop/shopBill'
+import { CLOSED, RECEIVED } from '@/domain/shop/shopOrder'
 import type { Id } from '@/utils/values'
+import type { Address } from './address'
 import { path, tayuline } from './areas'
 import type { ListedCoupon } from './coupon'
 import type { Page, PageQuery } from './lists'
-
-export const updateMallCartNum = (data: { id: Id; num: number }) => tayuline.post('/cart/app/increase-decrease', data)
-export const removeMallCart = (cartIds: Id[]) => tayuline.post('/cart/app/delete-cart', { cartIds })
+import { sendOnce } from './sendOnce'
 
 /** What a buyer adds to an order, and what it comes to; money is in yuan. */
 export interface ShopOrderExtras {
@@ -41,12 +41,6 @@ export const createMallOrder = (order: NewShopOrder) =>
 
 export const updateMallOrder = (order: ShopOrderExtras & { orderId: Id }) =>
   tayuline.post('/product/app/order/update', order, CHANGED)
-
-export const updateMallOrderAddress = (data: { orderId: Id; addressId: Id }) =>
-  tayuline.post('/product/update-address', data)
-export const cancelMallOrder = (data: { orderId: Id; remark: string }) =>
-  tayuline.post('/product/update-order-status', data)
-export const confirmMallReceipt = (orderId: Id) => tayuline.get(path`/product/app/order/affirm/${orderId}`)
 
 export interface ShopOrderLine {
   productId: Id
@@ -97,6 +91,43 @@ export const getMallOrderList = (query: PageQuery & { status: number | null }) =
   tayuline.post<Page<ShopOrderRecord>, ShopOrderTabs>('/product/app/find-order-list', query)
 export const getMallOrderDetail = (orderNo: Id) =>
   tayuline.post<ShopOrderRecord>(path`/product/app/find-order/${orderNo}`)
+
+interface OrderChange {
+  /** Tells that the order is as it was wished. */
+  isSo: (order: ShopOrderRecord) => boolean
+  send: () => Promise<unknown>
+  done: string
+}
+
+const changeOnce = (orderNo: string, wish: string, { isSo, send, done }: OrderChange) =>
+  sendOnce(`shop order ${orderNo} ${wish}`, {
+    look: async () => [(await getMallOrderDetail(orderNo)).data].filter(isSo).map(() => ({ id: orderNo })),
+    send,
+    done,
+  })
+
+type ChangedOrder = Pick<ShopOrderRecord, 'orderId' | 'orderNo'>
+
+export const cancelMallOrder = ({ orderId, orderNo }: ChangedOrder, remark: string) =>
+  changeOnce(orderNo, 'cancel', {
+    isSo: ({ status }) => status === CLOSED,
+    send: () => tayuline.post('/product/update-order-status', { orderId, remark }),
+    done: '订单已取消',
+  })
+
+export const confirmMallReceipt = ({ orderId, orderNo }: ChangedOrder) =>
+  changeOnce(orderNo, 'receive', {
+    isSo: ({ status }) => status === RECEIVED,
+    send: () => tayuline.get(path`/product/app/order/affirm/${orderId}`),
+    done: '收货成功',
+  })
+
+export const sendMallOrderTo = ({ orderId, orderNo }: ChangedOrder, { id, name, phone, address }: Address) =>
+  changeOnce(orderNo, `address ${id}`, {
+    isSo: ({ productOrderVO: to }) => to?.employeeName === name && to.phone === phone && to.address === address,
+    send: () => tayuline.post('/product/update-address', { orderId, addressId: id }),
+    done: '修改成功',
+  })
 
 export interface CouponChoice {
   availableCoupons?: ListedCoupon[]

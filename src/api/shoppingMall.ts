@@ -4,6 +4,7 @@ import type { formatMallOrderParams } from '@/domain/shop/mallOrder'
 import type { StockAnswer } from '@/domain/shop/stockAnswer'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
+import { sendOnce } from './sendOnce'
 
 /** Also for visitors. */
 export const getMallProdDetail = (productId: Id) =>
@@ -31,6 +32,19 @@ export interface CartGoods {
 /** `outShelfProducts` are no longer on sale. */
 export const getMallCartList = () =>
   tayuline.post<{ inShelfProducts?: CartGoods[] | null; outShelfProducts?: CartGoods[] | null }>('/cart/app/list')
+
+export const updateMallCartNum = (data: { id: Id; num: number }) => tayuline.post('/cart/app/increase-decrease', data)
+
+export const removeMallCart = (cartIds: Id[], done: string) =>
+  sendOnce(`out of the cart ${cartIds}`, {
+    async look() {
+      const { inShelfProducts, outShelfProducts } = (await getMallCartList()).data
+      const rows = [...(inShelfProducts ?? []), ...(outShelfProducts ?? [])]
+      return rows.some(({ cartId }) => cartIds.includes(cartId)) ? [] : [{ id: 'gone' }]
+    },
+    send: () => tayuline.post('/cart/app/delete-cart', { cartIds }),
+    done,
+  })
 
 type OrderLine = ReturnType<typeof formatMallOrderParams>[number]
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
 import type { Goods } from '../../backend/areas/goods'
 import { expect, test } from './fixture'
-import { loseAnswer, tell } from './page'
+import { loseLine, tell } from './page'
 
 const GOODS = '/#/shoppingMall/productDetail?productId=101'
 
@@ -67,11 +67,12 @@ test('what sells out meanwhile is neither put in the cart nor offered any longer
   await page.getByRole('button', { name: '加入购物车' }).click()
   await sheet(page).getByRole('button', { name: '增加' }).click()
   await expect(sheet(page).getByRole('button', { name: '增加' })).toBeDisabled()
-  await loseAnswer(page, /cart\/app\/create/)
+  await loseLine(page, /cart\/app\/create/)
   await add.click()
   await expect(message(page)).toHaveText('网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
   await add.dblclick()
-  await tell(page, '添加成功，在购物车等您哦')
+  await tell(page, '上次已提交成功，本次未重复提交')
   await expect(page.getByRole('button', { name: /^购物车/ })).toHaveText('购物车 1')
   expect(sent(backend, /cart\/app\/create/)).toHaveLength(1)
 
@@ -100,6 +101,12 @@ test('a clinic asks to be told of new stock', async ({ page, backend }) => {
   await expect(message(page)).toHaveText('登记成功，补货后将通知您')
   await expect(panel).toBeHidden()
   expect(backend.state.stockWishes).toMatchObject([{ productId: 101, specId: 2, num: 2 }])
+
+  await sheet(page).getByRole('button', { name: '缺货登记' }).click()
+  backend.switches.disconnect(/stock-register/, { times: 1 })
+  await register.click()
+  await tell(page, '未收到回复，可能已提交')
+  await expect(panel).toBeHidden()
 })
 
 test('a visitor signs in to buy, and comes back to the goods', async ({ page, backend }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { loseAnswer, shown } from './page'
+import { loseAnswer, loseLine, shown } from './page'
 
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).last().click()
 const tick = (page: Page, name: RegExp | string) => shown(page).getByRole('checkbox', { name }).click()
@@ -39,11 +39,6 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
 
   // The order is made, but nobody hears of it.
   await loseAnswer(page, /order\/create/)
-  const lost = page.waitForEvent('requestfailed')
-  await tap(page, '提交订单')
-  await lost
-  await tell(page, '网络请求失败，请先检测网络！')
-  await page.reload()
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode\?.*price=79.8&orderTypeKey=shoppingMall/)
   await expect(shown(page).locator('.sum')).toHaveText('￥74.80支付金额')
@@ -74,6 +69,74 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await page.goBack()
   await tap(page, '提交订单')
   await expect(shown(page).getByText('等待发货')).toBeVisible()
+})
+
+test('an order that got lost from sight is not made twice by who goes back and orders the same again', async ({
+  page,
+  backend,
+}) => {
+  const { state } = backend
+  const before = state.shopOrders.length
+  const { productId } = state.goods.find(({ name }) => name === '牙套收纳盒')!
+  const choose = async () => {
+    await tap(page, '立即购买')
+    const sheet = page.getByRole('dialog', { name: '选择规格' })
+    await sheet.getByRole('button', { name: '增加' }).first().click()
+    await sheet.getByRole('button', { name: '立即购买' }).click()
+  }
+  await page.goto(`/#/shoppingMall/productDetail?productId=${productId}`)
+  await choose()
+  await shown(page).getByText('请编辑留言信息').click()
+  await shown(page).getByPlaceholder('请编辑留言信息').fill('请周五前送达')
+  await tap(page, '确定')
+  await loseLine(page, /order\/create/)
+  await tap(page, '提交订单')
+  await tell(page, '网络请求失败，请先检测网络！')
+  expect(state.shopOrders).toHaveLength(before + 1)
+
+  await page.context().setOffline(false)
+  await page.goBack()
+  await choose()
+  await expect(shown(page).getByText('请周五前送达')).toBeVisible()
+  await tap(page, '提交订单')
+  await tell(page, '上次已提交成功，本次未重复提交')
+  await expect(shown(page).getByText('等待付款')).toBeVisible()
+  expect(state.shopOrders).toHaveLength(before + 1)
+
+  // Whoever wants the same once more gets it, without what was written for the first one.
+  await page.goBack()
+  await choose()
+  await expect(shown(page).getByText('请编辑留言信息')).toBeVisible()
+  await tap(page, '提交订单')
+  await expect(page).toHaveURL(/paymentMode/)
+  expect(state.shopOrders).toHaveLength(before + 2)
+})
+
+test('the cart keeps what was counted and taken out of it on a bad line', async ({ page, backend }) => {
+  const { state, switches } = backend
+  await page.goto('/#/shoppingMall/shoppingCart')
+  const row = shown(page).locator('.line', { hasText: '正畸护理漱口水' })
+  const { cartId } = state.cartLines.find(({ num }) => num === 1)!
+  const count = () => state.cartLines.find((line) => line.cartId === cartId)?.num
+  const more = row.getByRole('button', { name: '增加' })
+
+  switches.disconnect(/increase-decrease/, { times: 1 })
+  await more.click({ clickCount: 2 })
+  await expect.poll(count).toBe(3)
+  await expect(row.getByRole('textbox')).toHaveValue('3')
+
+  switches.disconnect(/increase-decrease/, { times: 2 })
+  await more.click()
+  await tell(page, '网络请求失败，请先检测网络！')
+  await expect(row.getByRole('textbox')).toHaveValue('3')
+
+  await tap(page, '管理')
+  await row.getByRole('button', { name: '删除' }).click()
+  await loseAnswer(page, /delete-cart/)
+  await page.getByRole('button', { name: '删除', exact: true }).last().click()
+  await tell(page, '删除成功')
+  await expect(row).toHaveCount(0)
+  expect(count()).toBeUndefined()
 })
 
 test('a checkout whose coupon or prices have changed shows the new sum and sends it next time', async ({
@@ -116,6 +179,25 @@ test('who leaves the checkout too early hears that the order is made', async ({ 
   answer()
   await tell(page, '下单成功')
   await expect(page).toHaveURL(/shoppingCart/)
+})
+
+test('who does not wait for a slow order and submits again has made one', async ({ page, backend }) => {
+  const before = backend.state.shopOrders.length
+  await page.goto('/#/shoppingMall/shoppingCart')
+  await tick(page, /正畸护理漱口水/)
+  await tap(page, '结算')
+  const answer = backend.switches.hang(/order\/create/)
+  const asked = page.waitForRequest(/order\/create/)
+  await tap(page, '提交订单')
+  await asked
+  await page.goBack()
+  await tap(page, '结算')
+  const { address } = backend.state.addresses.find(({ clinicId }) => clinicId === 'c4')!
+  await expect(shown(page).getByText(address)).toBeVisible()
+  await tap(page, '提交订单')
+  answer()
+  await expect(shown(page).getByText('等待付款')).toBeVisible()
+  expect(backend.state.shopOrders).toHaveLength(before + 1)
 })
 
 test('an order is moved to another address, cancelled, received and bought again', async ({ page, backend }) => {

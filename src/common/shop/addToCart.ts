@@ -1,34 +1,28 @@
+import { sendOnce } from '@/api/sendOnce'
 import { type CartGoods, createMallCart, getMallCartList } from '@/api/shoppingMall'
-import { isUnanswered } from '@/common/wizard/isUnanswered'
+import { goodsKey, goodsText } from '@/domain/shop/goodsText'
 import type { Id } from '@/utils/values'
 
-type Counted = { specId?: Id; num: number }
+type AddedLine = Parameters<typeof createMallCart>[0][number]
 
-const countOf = (lines: Counted[], specId: Id | undefined) =>
-  lines.filter((line) => String(line.specId) === String(specId)).reduce((sum, { num }) => sum + num, 0)
+const asGoods = ({ specId, num, makeParams }: AddedLine) => ({ specId, num, services: makeParams })
 
-/**
- * Puts goods into the cart, and returns their ids there. Tried again after a lost answer, it first looks whether the
- * earlier try has arrived.
- */
-export function addOnce() {
-  /** The cart as it was before the try whose answer was lost. */
-  let before: CartGoods[] | undefined
+const isSame = (row: CartGoods, line: AddedLine) =>
+  goodsKey({ specId: row.specId, services: row.productCartMakes }) === goodsKey(asGoods(line))
 
-  return async (lines: Parameters<typeof createMallCart>[0]): Promise<Id[]> => {
-    const cart = (await getMallCartList()).data.inShelfProducts ?? []
-    const added = (specId: Id | undefined) => countOf(cart, specId) - countOf(before ?? cart, specId)
-    if (lines.every(({ specId }) => added(specId) === countOf(lines, specId))) {
-      before = undefined
-      return cart.filter(({ specId }) => countOf(lines, specId)).map(({ cartId }) => cartId)
-    }
-    try {
-      const { data } = await createMallCart(lines)
-      before = undefined
-      return data
-    } catch (error) {
-      if (isUnanswered(error)) before ??= cart
-      throw error
-    }
-  }
+/** Puts goods into the cart once, and returns the ids of their rows there. */
+export async function addToCart(lines: AddedLine[], done?: string): Promise<Id[]> {
+  const { rows } = await sendOnce(`into the cart ${goodsText(lines.map(asGoods))}`, {
+    async look() {
+      const cart = (await getMallCartList()).data.inShelfProducts ?? []
+      const pieces = (line: AddedLine) => cart.filter((row) => isSame(row, line)).reduce((sum, { num }) => sum + num, 0)
+      // Rows grow: what is new is that all of it is there once more.
+      const times = Math.min(...lines.map((line) => Math.floor(pieces(line) / line.num)))
+      const rows = cart.filter((row) => lines.some((line) => isSame(row, line))).map(({ cartId }) => cartId)
+      return Array.from({ length: times }, (_, id) => ({ id, rows }))
+    },
+    send: async () => ({ rows: (await createMallCart(lines)).data }),
+    done,
+  })
+  return rows
 }

@@ -10,6 +10,8 @@ interface Status {
 }
 
 export const TO_PAY = 1
+export const CLOSED = 6
+export const RECEIVED = 8
 
 export const SHOP_ORDER_STATUS: Records<Status> = {
   1: { text: '待付款', title: '等待付款', icon: 'icon-blance_pay' },
