@@ -132,7 +132,7 @@ test('what was chosen waits through a reload and an expired sign-in', async ({ p
   await page.getByRole('checkbox', { name: '全选' }).click()
   await press(page, '结算')
   const footer = page.locator('.footer').locator('visible=true')
-  await expect(footer).toContainText('￥80.50')
+  await expect(page).toHaveURL('/#/components/mergePay/savePay')
   await page.reload()
   await expect(footer).toContainText('￥80.50')
 
