@@ -2,7 +2,8 @@ import type { Id } from '@/utils/values'
 import type { Address } from './address'
 import { optional, path, tayuline } from './areas'
 import type { PageQuery } from './lists'
-import type { StageKey } from './stage'
+import { sendOnce } from './sendOnce'
+import { type StageKey, payRecord } from './stage'
 
 interface StepRange {
   minStep?: number
@@ -76,6 +77,21 @@ export function placeProdOrder(order: ProductionOrder) {
   })
 }
 
+/** Of a production batch: aligners that were ordered, and that they are not paid yet. */
+const ALIGNERS = 1
+const UNPAID = 0
+
+/** Orders the next aligners of a stage. */
+export const placeProdOnce = (order: ProductionOrder) =>
+  sendOnce(`aligners ${order.stageId}`, {
+    async look() {
+      const { data } = await productRecord(order)
+      return (data ?? []).filter(({ type, status }) => type === ALIGNERS && status !== UNPAID)
+    },
+    send: () => placeProdOrder(order),
+    done: '生产下单成功',
+  })
+
 /** Production beyond the series' limit; answers its pay sheet. */
 export const continueProd = (order: ProductionOrder) => tayuline.post<number>('/stealth-order/continueProd', order)
 
@@ -96,8 +112,15 @@ export const attachPlace = ({ addressId, orderId, stageId, produceJson, remark }
     remark,
   })
 
-export const cancelAttachPlacePay = ({ payInfoId }: { payInfoId: Id }) =>
-  tayuline.post(path`/stealth-place-order/attachPlace/cancel-pay/${payInfoId}`)
+/** Gives up what waits for its payment. */
+export const withdrawOnce = (orderId: Id, payInfoId: Id) =>
+  sendOnce(`withdraw ${payInfoId}`, {
+    async look() {
+      const { data } = await payRecord({ orderId })
+      return data?.some((sheet) => sheet.payInfoId === payInfoId) ? [] : [{ id: payInfoId }]
+    },
+    send: () => tayuline.post(path`/stealth-place-order/attachPlace/cancel-pay/${payInfoId}`),
+  })
 
 /** The last instalment; in cents. */
 export interface FinalPayment {
@@ -164,6 +187,19 @@ export const produceList4phone = (query: PageQuery) => tayuline.post('/stealth-p
 
 export const confirmGoods = ({ produceId }: { produceId: Id }) =>
   tayuline.post(path`/stealth-place-order/confirmGoods/${produceId}`)
+
+const RECEIVED = 3
+
+/** Confirms that a batch has arrived. */
+export const receiveOnce = (orderId: Id, produceId: Id, done = '确认收货成功') =>
+  sendOnce(`batch ${produceId}`, {
+    async look() {
+      const { data } = await productRecord({ orderId })
+      return (data ?? []).filter(({ id, status }) => id === produceId && status === RECEIVED)
+    },
+    send: () => confirmGoods({ produceId }),
+    done,
+  })
 
 /** True when the confirmation sheet of the plan must be paid first. */
 export const checkPlanPay = (programId: Id) => tayuline.get<boolean>(path`/order-pay-info/check-plan-pay/${programId}`)

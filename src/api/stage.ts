@@ -2,6 +2,8 @@ import type { SeriesIntroduction } from '@/domain/records/brand'
 import type { Id } from '@/utils/values'
 import type { Address } from './address'
 import { optional, path, tayuline } from './areas'
+import { orderBaseInfo } from './order'
+import { sendOnce } from './sendOnce'
 
 interface OrderKey {
   orderId: Id
@@ -204,6 +206,15 @@ export interface PaySheet {
 export const payRecord = ({ orderId, stageId }: StageKey) =>
   tayuline.get<PaySheet[], { tayuvon?: boolean }>(path`/stealth-order/list-pay-info/${orderId}` + optional(stageId))
 
+const UNPAID = 0
+
+/** The sheets of this kind that wait for their payment; without a stage those of the whole case. */
+export async function unpaidSheets(orderId: Id, kind?: number, stageId?: Id) {
+  const { data, extra } = await payRecord({ orderId, stageId })
+  const sheets = (data ?? []).filter(({ orderType, status }) => orderType === kind && status === UNPAID)
+  return sheets.map((sheet) => ({ ...sheet, id: sheet.payInfoId, tayuvon: Boolean(extra?.tayuvon) }))
+}
+
 /** Opens one plan in the 3D viewer. */
 export const accessKey = ({ orderId, programId }: OrderKey & { programId: Id }) =>
   tayuline.post<{ accessKey: string; token: string }>(path`/stealth-order/get-access-key/${orderId}/${programId}`)
@@ -229,9 +240,21 @@ export interface SeriesUpgrade {
 export const seriesUpgrade = (orderId: Id) =>
   tayuline.get<SeriesUpgrade>(path`/stealth-order/series-upgrade/${orderId}`)
 
-/** A number is the pay sheet; with anything else the upgrade is done. */
-export const seriesUpgradeSave = (orderId: Id, series: string) =>
-  tayuline.post<unknown>(path`/stealth-order/series-upgrade?orderId=${orderId}&series=${series}`)
+/** Returns the pay sheet; without one the upgrade is done. */
+export const upgradeSeriesOnce = (orderId: Id, series: string) =>
+  sendOnce(`series ${orderId} ${series}`, {
+    async look(): Promise<{ id: number; payInfoId?: number }[]> {
+      const { unPaidId, seriesSelected } = (await seriesUpgrade(orderId)).data ?? {}
+      if (unPaidId && seriesSelected === series) return [{ id: unPaidId, payInfoId: unPaidId }]
+      const { brandSerie } = (await orderBaseInfo({ orderId })).data ?? {}
+      return brandSerie === series ? [{ id: 0 }] : []
+    },
+    async send(): Promise<{ payInfoId?: number }> {
+      const address = path`/stealth-order/series-upgrade?orderId=${orderId}&series=${series}`
+      const { data } = await tayuline.post<unknown>(address)
+      return typeof data === 'number' ? { payInfoId: data } : {}
+    },
+  })
 
 export const updateSeries = (orderId: Id, series: string) =>
   tayuline.post(path`/stealth-order/serie-change/${orderId}?serie=${series}`)

@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { latest, openStage } from '../../backend/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
-import { caseOf, loseAnswer } from './page'
+import { caseOf, loseAnswer, loseLine } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -81,13 +81,27 @@ test('a restart that got no answer is found again, and goes on in its wizard', a
   await tap(page, '阶段重启')
   await expect(page.getByRole('alertdialog')).toContainText(order.orderId)
   await tap(page, '确定')
-  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await expect(page).toHaveURL(/stageRestart\/restartCreate/)
+  const [, { id }, ...more] = order.stages
+  await expect(page).toHaveURL(new RegExp(`orderId=${order.orderId}&stageId=${id}$`))
+  expect(more).toEqual([])
+})
+
+test('a restart that costs a fee is made once, and paid before its data are asked for', async ({ page, backend }) => {
+  const order = caseOf(backend, '示例患者己')
+  const [treated] = order.stages
+  // Two are free.
+  order.stages = [1, 2].map((time) => ({ ...treated, id: treated.id + time, name: `阶段重启${time}` }))
+  await open(page, order.orderId)
+  await loseLine(page, /stage-restart/)
   await tap(page, '阶段重启')
   await tap(page, '确定')
-  await expect(page.getByRole('tab', { name: '阶段重启1' })).toBeVisible()
-  await tap(page, '阶段重启')
-  await expect(page).toHaveURL(
-    `/#/create/invisiblePages/stageRestart/restartCreate?orderId=${order.orderId}&stageId=${order.stages[1].id}`,
-  )
-  expect(order.stages).toHaveLength(2)
+  await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.context().setOffline(false)
+  for (let time = 0; time < 2; time++) {
+    await tap(page, '阶段重启')
+    await expect(page).toHaveURL(/confirmOrder\/index\?orderType=invisibleRestart/)
+    await page.goBack()
+  }
+  expect(order.stages).toHaveLength(3)
 })

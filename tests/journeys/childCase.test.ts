@@ -6,7 +6,7 @@ import { makeBatch } from '../../backend/batches'
 import { latest, move, newOrder, openStage } from '../../backend/orders'
 import { photoSlots } from '../../src/domain/photos/photoSlots'
 import { expect, stillPage, test } from './fixture'
-import { button, loseAnswer, sent, tell } from './page'
+import { button, loseLine, sent, tell } from './page'
 import { pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/childCorrect/create'
@@ -204,7 +204,7 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
   const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
   makeBatch(at, {}, STATUS.producing)
-  await loseAnswer(page, /attachPlace$/)
+  await loseLine(page, /attachPlace$/)
   await page.goto(`/#/order/childCorrect/attachProduction?orderId=${order.orderId}&stageId=${order.stages[0].id}`)
   await expect(page.getByRole('heading', { name: '总步数：4步' })).toBeVisible()
   await tap(page, '下单')
@@ -213,6 +213,8 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
   await page.getByLabel('生产备注').fill('加厚')
   await tap(page, '下单')
   await tell(page, '网络')
+  await page.context().setOffline(false)
+  await page.reload()
   await tap(page, '下单')
 
   const [sheet, ...more] = backend.state.sheets.filter(({ orderId }) => orderId === order.orderId)

@@ -1,15 +1,19 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PAY } from '@/domain/pay/payTypes'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { placeTreatment } from '../../backend/areas/fullCycle'
 import { latest, statusOf } from '../../backend/orders'
 import { sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
+import { pay } from '../../backend/sheets'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, stillPage, test } from './fixture'
-import { caseOf, loseAnswer, press } from './page'
+import { caseOf, loseLine, press } from './page'
 import { pickPhotos } from './pickPhotos'
+
+const AGAIN = '上次已提交成功，本次未重复提交'
 
 test.beforeEach(async ({ page, backend }) => {
   // It goes on: where time stands still, a tap reaches one listener only.
@@ -113,11 +117,12 @@ test('the new membrane is told of once and goes with the order, which arrives on
   await expect(page.getByRole('textbox', { name: '数量' })).toHaveValue('30')
   await expect(page.getByRole('radio', { name: '单层膜片' })).toBeChecked()
 
-  await loseAnswer(page, /stealth-place-order\/placeOrder/)
+  await loseLine(page, /stealth-place-order\/placeOrder/)
   await press(page, '提交生产单')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.context().setOffline(false)
   await press(page, '提交生产单')
-  await expect(page.getByText('生产下单成功')).toBeVisible()
+  await expect(page.getByText(AGAIN)).toBeVisible()
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([
     { begin: 0, end: 30, mebraneType: 1, isCloseMebraneTip: true },
   ])
@@ -131,12 +136,13 @@ test('steps that were changed after a lost answer are not told as ordered', asyn
   const order = caseOf(backend, '示例患者丙')
   await placeAt(page, order)
   await press(page, '关闭')
-  await loseAnswer(page, /stealth-place-order\/placeOrder/)
+  await loseLine(page, /stealth-place-order\/placeOrder/)
   await press(page, '提交生产单')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.context().setOffline(false)
   await page.getByRole('textbox', { name: '数量' }).fill('25')
   await press(page, '提交生产单')
-  await expect(page.getByText('当前已有排产中订单，请勿重复下单')).toBeVisible()
+  await expect(page.getByText(AGAIN)).toBeVisible()
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([{ end: 20 }])
 })
 
@@ -194,9 +200,11 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   await expect(page.getByRole('checkbox', { name: '上颌不生产' }).first()).not.toBeChecked()
   await page.getByPlaceholder('请输入生产留言备注（限制200字）').fill('患者遗失')
 
-  await loseAnswer(page, /stealth-place-order\/attachPlace/)
+  await loseLine(page, /stealth-place-order\/attachPlace/)
   await press(page, '提交生产单')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.context().setOffline(false)
+  await page.reload()
   const placed = () => backend.state.batches.filter(({ orderId, type }) => orderId === order.orderId && type === 2)
   for (let time = 0; time < 2; time++) {
     await press(page, '提交生产单')
@@ -207,11 +215,23 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
     expect(placed()).toMatchObject([{ status: 0, remark: '患者遗失' }])
   }
 
-  await page.getByRole('checkbox', { name: '下颌不生产' }).nth(2).click()
+  // What has been paid can be ordered again.
+  const { sheets } = backend.state
+  pay(
+    backend,
+    sheets.find(({ payInfoId }) => payInfoId === placed()[0].id)!,
+    { payType: PAY.balance },
+  )
   await press(page, '提交生产单')
   await expect(page).toHaveURL(/confirmOrder/)
   expect(placed()).toHaveLength(2)
-  expect(placed()[1].content).toMatchObject({ activeAUp: { stepStart: 12, stepEnd: 20 }, retainerDown: '' })
+  await page.goBack()
+
+  await page.getByRole('checkbox', { name: '下颌不生产' }).nth(2).click()
+  await press(page, '提交生产单')
+  await expect(page).toHaveURL(/confirmOrder/)
+  expect(placed()).toHaveLength(3)
+  expect(placed()[2].content).toMatchObject({ activeAUp: { stepStart: 12, stepEnd: 20 }, retainerDown: '' })
 })
 
 test('a case that combines treatments orders an appliance with its data, then products for children', async ({
@@ -270,8 +290,10 @@ test('a case that combines treatments orders an appliance with its data, then pr
   await products.nth(2).click()
   await expect(page.getByText('不可超出剩余可制作数量')).toBeVisible()
   await products.nth(1).click()
-  await loseAnswer(page, /stealth-order\/placeOrder/)
+  await loseLine(page, /stealth-order\/placeOrder/)
   await refused('网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
+  await page.reload()
   await press(page, '提交')
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   expect(order.stages.slice(1).map(({ orderType }) => orderType)).toEqual([7, 8])

@@ -81,7 +81,7 @@ test('every parcel of a case is listed and received by itself', async ({ page, b
   await cards.last().scrollIntoViewIfNeeded()
   await expect(cards).toHaveCount(14)
 
-  // The answer gets lost on its way back: the list tells what has become of the parcel.
+  // The answer gets lost on its way back: what has become of the parcel is asked for.
   await loseAnswer(page, /confirmGoods/)
   await cards.first().getByRole('button', { name: '确认收货' }).click()
   await expect(tabs.filter({ hasText: '待收货' })).toHaveText(/13$/)

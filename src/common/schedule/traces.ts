@@ -1,8 +1,14 @@
 import { orderBaseInfo } from '@/api/order'
 import { getStages, orderDetail } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import type { Id } from '@/utils/values'
-import type { ScheduleView } from './section'
+
+/** What a change is about; one of the whole order needs no stage. */
+export interface Changed {
+  order: { orderId?: Id }
+  schedule?: { stage?: { id: Id } }
+}
 
 /** What a change leaves at the laboratory, by which it is found again when its answer got lost. */
 export interface Trace {
@@ -10,24 +16,39 @@ export interface Trace {
   name: string
   /** It concerns the selected stage, not the whole order. */
   ofStage?: true
-  look: (view: Pick<ScheduleView, 'order' | 'schedule'>) => Promise<{ id: Id }[]>
+  look: (changed: Changed) => Promise<{ id: Id }[]>
 }
 
 /** An event of the selected stage. */
 export const event = (status: number): Trace => ({
   name: `event ${status}`,
   ofStage: true,
-  async look({ order: { orderId }, schedule: { stage } }) {
-    const { data } = await orderDetail({ orderId, stageId: stage?.id })
+  async look({ order: { orderId }, schedule }) {
+    const { data } = await orderDetail({ orderId, stageId: schedule?.stage?.id })
     const events = [...(data.states ?? []), data].filter((one) => one.status === status)
     return events.map((one) => ({ id: String(one.createTime) }))
   },
 })
 
-export const newStage: Trace = {
-  name: 'stage',
-  look: async ({ order: { orderId } }) => (await getStages({ orderId: orderId! })).data ?? [],
+/** Events of a whole order, for what does not know its stage. */
+export async function eventsOf(orderId: Id, ...statuses: unknown[]): Promise<{ id: string }[]> {
+  const { data: stages } = await getStages({ orderId })
+  const progress = await Promise.all((stages ?? []).map(({ id }) => orderDetail({ orderId, stageId: id })))
+  return progress.flatMap(({ data }, stage) =>
+    [...(data.states ?? []), data]
+      .filter(({ status }) => statuses.includes(status))
+      .map(({ createTime }) => ({ id: `${stage} ${createTime}` })),
+  )
 }
+
+/** A treatment that has begun anew, or ends. */
+export const newStage = (kind: 'restart' | 'end'): Trace => ({
+  name: kind,
+  async look({ order: { orderId } }) {
+    const { data } = await getStages({ orderId: orderId! })
+    return (data ?? []).filter(({ name }) => isStage(kind, name))
+  },
+})
 
 /** The case is ignored, its treatment paused, or neither. Each is a wish of its own. */
 export const aside = (wanted: typeof STATUS.ignored | typeof STATUS.paused | undefined): Trace => ({

@@ -71,7 +71,7 @@ async function restart(view: ScheduleView): Promise<void> {
   const { orderId = '' } = view.order
   const stage = await change(view, {
     ask: restartQuestion(view.order),
-    makes: newStage,
+    makes: newStage('restart'),
     send: async () => ({ id: (await newRestartStage(orderId)).data }),
   })
   if (stage) await view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId: stage.id })

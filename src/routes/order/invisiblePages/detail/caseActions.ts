@@ -2,20 +2,17 @@ import { hideLoading, setStorage, showLoading, showToast } from '@/host'
 import { getApplianceReworkProdInfo } from '@/api/appliance'
 import { type CyclePlacement, type CycleTreatment, getCyclePlaceInfo } from '@/api/fullCycle'
 import { archive, unarchive } from '@/api/order'
-import { newRestartStage, payRecord, saveEndTreatment, seriesUpgrade } from '@/api/stage'
+import { newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { restartQuestion } from '@/common/order/restartQuestion'
-import { endFirstWizard } from '@/common/order/stageWizard'
-import { payOrder } from '@/common/pay/payOrder'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { newStage, aside } from '@/common/schedule/traces'
 import type { Schedule } from '@/common/schedule/useSchedule'
-import { hasEnded } from '@/domain/order/alignerActions'
-import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { STATUS } from '@/domain/order/orderStatus'
-import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
+import { END_URL } from '@/domain/order/stageWizards'
 import type { OrderExtra } from '@/domain/records/order'
+import { completeStage } from './treatment'
 
 /*
  * What a dentist does with an aligner case from its page, once the rules allow it.
@@ -36,9 +33,8 @@ export interface CaseView extends ScheduleView {
   serviceContent: CycleTreatment[]
 }
 
-/** Of a pay sheet. */
-const RESTART_FEE = ORDER_KINDS.invisibleRestart.orderPayType
-const UNPAID = 0
+/** So the laboratory names a stage that begins the treatment anew, with a number behind it. */
+const RESTART = '阶段重启'
 
 const newestStage = ({ schedule }: CaseView) => alignerStages(schedule.stages).at(0)
 
@@ -55,24 +51,15 @@ export function archiveCase(view: CaseView) {
   })
 }
 
-/** A new stage, whose data are asked for once it is paid. */
+/** A new stage, whose data are asked for at once. */
 export async function restart(view: CaseView): Promise<void> {
-  const { page, order, schedule, tayuvon } = view
-  const { orderId = '' } = order
-  const stages = alignerStages(schedule.stages)
+  const { orderId = '' } = view.order
   const made = await change(view, {
-    ask: restartQuestion(order),
-    makes: newStage,
+    ask: restartQuestion(view.order),
+    makes: newStage('restart'),
     send: async () => ({ id: (await newRestartStage(orderId)).data }),
   })
-  if (!made) return
-  const { data: sheets } = await payRecord({ orderId })
-  if (sheets.some(({ orderType, status }) => orderType === RESTART_FEE && status === UNPAID)) {
-    return payOrder(page, { orderType: 'invisibleRestart', orderId, stageId: stages[0]?.id }, { tayuvon })
-  }
-  const address = hasEnded(stages) ? await endFirstWizard(orderId, made.id!) : undefined
-  const query = { orderId, stageId: made.id, isCycle: Number(Boolean(order.fullCycle)) }
-  await page.redirectTo(address ?? RESTART_URL, query)
+  if (made) await completeStage(view, { id: Number(made.id), name: RESTART })
 }
 
 export async function endTreatment(view: CaseView): Promise<void> {
@@ -80,7 +67,7 @@ export async function endTreatment(view: CaseView): Promise<void> {
   const { orderId = '' } = order
   const made = await change(view, {
     ask: { title: '确认结束治疗', content: '此操作将结束 【当前病例】服务, 是否继续?' },
-    makes: newStage,
+    makes: newStage('end'),
     send: async () => ({ id: (await saveEndTreatment({ orderId, stageId: schedule.stage?.id })).data }),
   })
   if (made?.id) await page.redirectTo(END_URL, { orderId, stageId: made.id })

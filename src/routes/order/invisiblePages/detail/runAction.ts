@@ -1,4 +1,5 @@
 import { until } from '@vueuse/core'
+import type { Ref } from 'vue'
 import { hideLoading, showLoading, showToast } from '@/host'
 import { getWarrantyInfo } from '@/api/stage'
 import { alignerStages } from '@/common/order/caseStages'
@@ -7,19 +8,19 @@ import type { CaseView } from './caseActions'
 import type { CaseAction, CasePopups } from './menu'
 import { batchStates, completeStage } from './treatment'
 
-/** A tap may come before the stages that it is about, or after they were lost. */
-async function stagesKnown({ schedule }: CaseView): Promise<void> {
+/** A tap may come before the stages that it is about, or after they were lost; then the order may have been, too. */
+async function stagesKnown({ schedule, refresh }: CaseView): Promise<void> {
   // The answer of another request has taken the mask away.
   if (schedule.state === 'loading') showLoading('加载中...')
   await until(() => schedule.state).not.toBe('loading')
-  if (schedule.state === 'failed') await schedule.reload()
+  if (schedule.state === 'failed') await refresh()
 }
 
-async function ruling({ name, finalPay }: CaseAction, view: CaseView, popups: CasePopups): Promise<Ruling> {
+async function ruling({ name, finalPay }: CaseAction, view: Ref<CaseView>, popups: CasePopups): Promise<Ruling> {
   if (finalPay && (await popups.finalPay(...finalPay))) return { refusal: '' }
-  if (name !== 'archive' && name !== 'memo') await stagesKnown(view)
+  if (name !== 'archive' && name !== 'memo') await stagesKnown(view.value)
 
-  const { order, extra, schedule } = view
+  const { order, extra, schedule } = view.value
   const { orderId = '', status, fullCycle, warrantyEndTime } = order
   const stages = alignerStages(schedule.stages)
   return rule(name, {
@@ -36,9 +37,10 @@ async function ruling({ name, finalPay }: CaseAction, view: CaseView, popups: Ca
 }
 
 /** Does what was tapped, or what has to come first, or says why it cannot be done. */
-export async function runAction(action: CaseAction, view: CaseView, popups: CasePopups): Promise<void> {
+export async function runAction(action: CaseAction, shown: Ref<CaseView>, popups: CasePopups): Promise<void> {
   showLoading('加载中...')
-  const answer = await ruling(action, view, popups).finally(hideLoading)
+  const answer = await ruling(action, shown, popups).finally(hideLoading)
+  const view = shown.value
   if (!view.page.isShown()) return
   if (answer === 'run') await action.run(view, popups)
   else if (answer === 'complete') await completeStage(view, view.schedule.stage)

@@ -1,11 +1,14 @@
 import { showToast } from '@/host'
-import type { ProgressEvent, Stage } from '@/api/stage'
+import { type ProgressEvent, type Stage, unpaidSheets } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { stageWizard } from '@/common/order/stageWizard'
+import { payOrder } from '@/common/pay/payOrder'
 import type { ScheduleView } from '@/common/schedule/section'
 import { PRODUCTION } from '@/common/schedule/sections'
 import type { Schedule } from '@/common/schedule/useSchedule'
+import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import type { TreatedCase } from '@/domain/order/pauseState'
 import type { OrderRecord } from '@/domain/records/order'
 import { groupPlaceOrderData } from '@/domain/schedule'
@@ -27,10 +30,19 @@ export const batchesIn = (events: ProgressEvent[] = []) => groupPlaceOrderData(e
 /** The newest event of each batch of the selected stage. */
 export const batchStates = ({ events }: ScheduleView['schedule']) => batchesIn(events).map(([newest]) => newest)
 
-/** Opens the page on which the data of a stage are completed. */
-export async function completeStage({ page, order }: ScheduleView, stage?: Stage): Promise<void> {
+const isRestartDue = async (orderId: string) =>
+  (await unpaidSheets(orderId, ORDER_KINDS.invisibleRestart.orderPayType)).length > 0
+
+/** Opens the page on which the data of a stage are completed; those of a restart once it is paid. */
+export async function completeStage(
+  { page, order, tayuvon }: ScheduleView,
+  stage?: Pick<Stage, 'id' | 'name'>,
+): Promise<void> {
   const { orderId, fullCycle } = order
   if (!orderId || !stage) return
+  if (isStage('restart', stage.name) && (await isRestartDue(orderId))) {
+    return payOrder(page, { orderType: 'invisibleRestart', orderId }, { tayuvon })
+  }
   const query = { orderId, stageId: stage.id, ...(fullCycle && { isCycle: 1 }) }
   await page.redirectTo(await stageWizard(orderId, stage), query)
 }

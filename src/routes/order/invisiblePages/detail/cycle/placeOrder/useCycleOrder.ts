@@ -1,7 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { showToast, usePage } from '@/host'
-import type { CyclePlacement, CycleProductionOrder, CycleTreatment } from '@/api/fullCycle'
-import { changed } from '@/api/sendOnce'
+import { showToast } from '@/host'
+import { type CyclePlacement, type CycleProductionOrder, type CycleTreatment, cyclePlaceOrder } from '@/api/fullCycle'
 import { getRubberTrayColor } from '@/api/trayColor'
 import { useDeliveryAddress } from '@/common/address/useDeliveryAddress'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
@@ -15,12 +14,10 @@ import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { type Id, isEmpty } from '@/utils/values'
 import { findPlacement } from './findPlacement'
-import { orderOnce } from './orderOnce'
 import { mostOf, treatmentOffers } from './treatmentOffer'
 
 /** The next production of a full-cycle case: its treatment, and what that one takes. */
 export function useCycleOrder(openCase: OpenCase) {
-  const page = usePage()
   const root = useRootStore()
   const content = shallowRef<CycleTreatment[]>([])
   const placement = shallowRef<CyclePlacement>({})
@@ -119,8 +116,6 @@ export function useCycleOrder(openCase: OpenCase) {
     return { ...records, applianceProduct, programReview: 1, produceAddressId }
   }
 
-  const send = orderOnce()
-
   const request = useRequest(openCase, answers, {
     load,
     needed() {
@@ -134,12 +129,7 @@ export function useCycleOrder(openCase: OpenCase) {
         { isGiven: !isChild || childProducts.value.length > 0, text: '请选择商品', at: 'products' },
       ]
     },
-    async send(records) {
-      const answer = await send(orderOf(records))
-      // Who did not wait for it looks at the case as it was before.
-      if (!page.isShown()) changed()
-      return answer
-    },
+    send: (records) => cyclePlaceOrder(orderOf(records)),
   })
 
   return {
