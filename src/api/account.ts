@@ -1,4 +1,6 @@
+import { INVOICE_AUDIT, invoiceAuditOf } from '@/domain/pay/invoiceAudit'
 import { tenant } from './areas'
+import { sendOnce } from './sendOnce'
 
 export interface Account {
   userId?: string
@@ -62,7 +64,17 @@ export interface CertificationForm extends Partial<Omit<Certification, 'authStat
 
 /** Only the first one counts. */
 export const v1orgauthinfo = () => tenant.post<Certification[]>('/v1/org-auth-info')
-export const v1singleauth = (form: CertificationForm) => tenant.post('/v1/single-auth?companyId=', form)
+
+/** Hands the clinic's name and licences in. */
+export const certifyOnce = (form: CertificationForm) =>
+  sendOnce('certification', {
+    look: async () =>
+      ((await v1orgauthinfo()).data ?? [])
+        .filter(({ authStatus }) => authStatus === 0)
+        .map(() => ({ id: 'in review' })),
+    send: () => tenant.post('/v1/single-auth?companyId=', form),
+    done: '提交成功',
+  })
 
 /** 0 in review, 1 approved, 2 refused. */
 interface InvoiceStatus {
@@ -92,4 +104,13 @@ export const invoiceAuthInfo = () =>
         InvoiceStatus & { images?: (string | { path?: string; url?: string; base64?: string })[]; remark?: string })
     | null
   >('/invoiceAuth/authInfo')
-export const invoiceAuthSubmit = (data: InvoiceQualification) => tenant.post('/invoiceAuth/submit', data)
+
+export const qualifyOnce = (data: InvoiceQualification) =>
+  sendOnce('invoice qualification', {
+    async look() {
+      const isWaiting = invoiceAuditOf((await invoiceAuthStatus()).data) === INVOICE_AUDIT.waiting
+      return isWaiting ? [{ id: 'in review' }] : []
+    },
+    send: () => tenant.post('/invoiceAuth/submit', data),
+    done: '提交成功',
+  })

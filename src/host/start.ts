@@ -1,6 +1,7 @@
 import { type App, type Component, createApp } from 'vue'
 import { type Query, parseAddress } from './address'
 import { hideToast, showModal } from './feedback'
+import { restoreFiles } from './files/localFile'
 import { shownAddress } from './history'
 import { followKeyboard } from './keyboard'
 import { NavigationFailed, type PageList, reLaunch, startNavigation } from './navigation'
@@ -22,6 +23,9 @@ interface PhoneSetup {
   launch: (options: LaunchOptions) => string | undefined
 }
 
+/** Longer than this no start waits for the files that an earlier one has kept. */
+const PATIENCE = 1000
+
 /** Draws the phone, lets the app launch, and opens the page of the address line. */
 export async function startPhone(setup: PhoneSetup, install: (app: App) => void): Promise<void> {
   tabBar.items = setup.tabs
@@ -30,6 +34,7 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
   install(app)
   app.mount('#app')
   followKeyboard()
+  await Promise.race([restoreFiles(), new Promise((resolve) => setTimeout(resolve, PATIENCE))])
 
   const { route, query } = parseAddress(shownAddress())
   const path = setup.pages[route] ? route : setup.home

@@ -2,6 +2,7 @@ import {
   type LaunchOptions,
   buildAddress,
   emitEvent,
+  forgetFiles,
   getCurrentPages,
   getStorage,
   // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- whoever finds the sign-in expired, the app as a whole leads on
@@ -77,6 +78,7 @@ export function sameSession(): () => boolean {
 
 function forget(kept: string[]): void {
   lastToken = ''
+  forgetFiles()
   for (const key of storageKeys()) if (!kept.includes(key) && key !== 'token') removeStorage(key)
   // Other tabs listen for the token, and then look at the rest.
   removeStorage('token')

@@ -17,15 +17,18 @@ test('an account without a clinic founds one and orders once it is approved', as
   await submit.click()
   await told(page, '请先输入门诊名称')
   await page.getByPlaceholder('请填写').fill('新门诊')
+  await upload(page, '医疗机构许可证')
+  // The phone drops the page while the camera is open for the next picture.
   await page.reload()
   await expect(page.getByPlaceholder('请填写')).toHaveValue('新门诊')
-  await upload(page, '医疗机构许可证')
+  await expect(page.getByRole('img', { name: '医疗机构许可证' })).toHaveJSProperty('naturalWidth', 288)
   await submit.dblclick()
   await told(page, '提交成功')
   await expect(page.getByText('机构资质审核中')).toBeVisible()
   const sent = backend.requests.filter(({ path }) => path.includes('/v1/single-auth'))
   expect(sent).toHaveLength(1)
   expect(sent[0].body).toMatchObject({ companyName: '新门诊', businessLicense: '', businessLicenseBase64: '', type: 1 })
+  expect(backend.state.certifications.at(-1)!.permitLicense).toMatch(/png$/)
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/pages\/create\/create/)
 
@@ -39,6 +42,30 @@ test('an account without a clinic founds one and orders once it is approved', as
   await expect(shown(page).getByText('新门诊')).toBeVisible()
   await page.getByText('创建病例').click()
   await expect(page.getByText('隐形正畸')).toBeVisible()
+})
+
+test('whoever signs out leaves no photographed licence on the phone', async ({ page, backend }) => {
+  await backend.as('13800000003')
+  await page.goto('/#/components/myclinic/myclinic')
+  await upload(page, '营业执照许可证')
+  const stored = () =>
+    page.evaluate(
+      () =>
+        new Promise<number>((resolve) => {
+          const opening = indexedDB.open('files')
+          opening.onsuccess = () => {
+            const count = opening.result.transaction('files').objectStore('files').count()
+            count.onsuccess = () => resolve(count.result)
+            opening.result.close()
+          }
+        }),
+    )
+  await expect.poll(stored).toBe(1)
+  await page.goto('/#/components/accountSetting/accountSetting')
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/login\/login\/login/)
+  await expect.poll(stored).toBe(0)
 })
 
 test('a licence is renewed; pictures that stay are not sent again', async ({ page, backend }) => {

@@ -3,7 +3,7 @@ export { createAudioPlayer, type AudioPlayer, type AudioPlayerEvents } from './a
 export { exportCanvas, measureText, openCanvas, type Area } from './canvas'
 export { openDocument } from './document'
 export { downloadFile } from './download'
-export { displayAddress, fileInfo, isLocalFile, keepFile, releaseFiles } from './localFile'
+export { displayAddress, fileInfo, forgetFiles, isLocalFile, keepFile, releaseFiles } from './localFile'
 export { pickFiles, pickPictures, pickVideos, type PickPicturesOptions, type PictureSource } from './picker'
 export {
   compressPicture,
@@ -13,5 +13,5 @@ export {
   type CompressOptions,
   type PictureInfo,
 } from './picture'
-export { createRecorder, type Recorder, type RecorderEvents } from './recorder'
+export { openRecorder, type Recorder } from './recorder'
 export { uploadFile, type UploadOptions } from './upload'

@@ -1,12 +1,16 @@
+import { deleteAllFiles, deleteFile, deleteFilesUpTo, storeFile, storedFiles } from './fileStore'
+
 interface Entry {
   blob: Blob
-  name: string
   address?: string
 }
 
 const entries = new Map<string, Entry>()
-// A path kept over a reload must not name another file afterwards.
-const session = Date.now().toString(36)
+
+const DAY = 24 * 3600_000
+
+/** With the time in front, no path names another file after a reload, and the oldest sort first. */
+const keptAt = (time: number) => `local/${time.toString(36)}`
 let count = 0
 
 const extensions: Record<string, string> = {
@@ -25,11 +29,18 @@ function safeName(name: string, type: string): string {
   return `${clean}.${extensions[type] ?? (subtype && /^\w+$/.test(subtype) ? subtype : 'bin')}`
 }
 
-/** Keeps a file for this visit; answers its local path, "local/<id>/<name>.<extension>". */
+/** Keeps a file until the user signs out, for a day at most; answers its local path, "local/<id>/<name>.<extension>". */
 export function keepFile(blob: Blob, name: string): string {
-  const path = `local/${session}-${++count}/${safeName(name, blob.type)}`
-  entries.set(path, { blob, name: path.slice(path.lastIndexOf('/') + 1) })
+  const path = `${keptAt(Date.now())}-${++count}/${safeName(name, blob.type)}`
+  entries.set(path, { blob })
+  void storeFile({ path, blob })
   return path
+}
+
+/** Reads back what was kept before a reload. */
+export async function restoreFiles(): Promise<void> {
+  await deleteFilesUpTo(keptAt(Date.now() - DAY))
+  for (const { path, blob } of await storedFiles()) entries.set(path, { blob })
 }
 
 export function isLocalFile(path: string): boolean {
@@ -47,8 +58,8 @@ export function localBlob(path: string): Blob {
 }
 
 export function fileInfo(path: string): { name: string; size: number; type: string } {
-  const { blob, name } = entryOf(path)
-  return { name, size: blob.size, type: blob.type }
+  const { blob } = entryOf(path)
+  return { name: path.slice(path.lastIndexOf('/') + 1), size: blob.size, type: blob.type }
 }
 
 /** What pictures, players and canvases show: a local path becomes readable, any other address stays. */
@@ -60,11 +71,22 @@ export function displayAddress(path: string): string {
   return entry.address
 }
 
-/** Frees the memory of local files that are no longer shown. */
+function free(path: string): void {
+  const address = entries.get(path)?.address
+  if (address) URL.revokeObjectURL(address)
+  entries.delete(path)
+}
+
+/** Lets go of local files that are no longer shown. */
 export function releaseFiles(...paths: string[]): void {
   for (const path of paths) {
-    const address = entries.get(path)?.address
-    if (address) URL.revokeObjectURL(address)
-    entries.delete(path)
+    free(path)
+    void deleteFile(path)
   }
+}
+
+/** Nobody else may find them on this phone. */
+export function forgetFiles(): void {
+  for (const path of entries.keys()) free(path)
+  void deleteAllFiles()
 }

@@ -1,67 +1,35 @@
-import { noteMicrophoneOpened } from '../device/permissions'
-import { keepFile } from './localFile'
+import type { Mp3Writer } from './mp3'
 
-export interface RecorderEvents {
-  started?: () => void
-  /** With the local path of the mp3 file. */
-  stopped?: (path: string) => void
-  /** Contains "permission" when the user refused the microphone. */
-  error?: (message: string) => void
-}
+/** Records mp3: 16 kHz, one channel. Holds the microphone until it is closed. */
+export type Recorder = Mp3Writer
 
-export interface Recorder {
-  start: () => void
-  stop: () => void
-}
-
-const LONGEST = 600_000
-
-function messageOf(error: unknown): string {
-  const { name, message } = error as Error
-  return name === 'NotAllowedError' ? 'permission denied' : message
-}
-
-async function record(signal: AbortSignal, started: () => void): Promise<Blob> {
-  if (!navigator.mediaDevices) throw new Error('当前浏览器不支持录音')
-  const { writeMp3 } = await import('./mp3')
-  const microphone = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
-  noteMicrophoneOpened()
+async function openMicrophone(): Promise<MediaStream | undefined> {
   try {
-    const finish = await writeMp3(microphone)
-    started()
-    if (!signal.aborted) await new Promise((resolve) => signal.addEventListener('abort', resolve))
-    return finish()
-  } finally {
-    microphone.getTracks().forEach((track) => track.stop())
+    return await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
+  } catch (error) {
+    if ((error as Error).name === 'NotAllowedError') return undefined
+    throw error
   }
 }
 
-/** Records the microphone to an mp3 file: 16 kHz, one channel, 600 s at most. */
-export function createRecorder(events: RecorderEvents): Recorder {
-  let running: AbortController | undefined
-
-  async function start() {
-    if (running) return
-    const run = (running = new AbortController())
-    let limit: ReturnType<typeof setTimeout> | undefined
-    try {
-      const sound = await record(run.signal, () => {
-        limit = setTimeout(stop, LONGEST)
-        events.started?.()
-      })
-      events.stopped?.(keepFile(sound, 'record.mp3'))
-    } catch (error) {
-      if (running === run) running = undefined
-      events.error?.(messageOf(error))
-    } finally {
-      clearTimeout(limit)
+/** Opens the microphone, for which the system may ask the user; undefined when it is refused. */
+export async function openRecorder(): Promise<Recorder | undefined> {
+  if (!navigator.mediaDevices) throw new Error('当前浏览器不支持录音')
+  const { openMp3Writer } = await import('./mp3')
+  const microphone = await openMicrophone()
+  if (!microphone) return undefined
+  const release = () => microphone.getTracks().forEach((track) => track.stop())
+  try {
+    const writer = await openMp3Writer(microphone)
+    return {
+      ...writer,
+      close() {
+        writer.close()
+        release()
+      },
     }
+  } catch (error) {
+    release()
+    throw error
   }
-
-  function stop() {
-    running?.abort()
-    running = undefined
-  }
-
-  return { start, stop }
 }

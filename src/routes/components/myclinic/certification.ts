@@ -1,4 +1,4 @@
-import { fileInfo, fileToBase64 } from '@/host'
+import { displayAddress, fileInfo, fileToBase64, isLocalFile } from '@/host'
 import type { Certification, CertificationForm } from '@/api/account'
 import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
@@ -16,6 +16,16 @@ export const readForm = (record?: Certification): ClinicForm => ({
   permitLicense: record?.permitLicense ?? '',
   businessLicense: record?.businessLicense ?? '',
 })
+
+/** What was entered before a reload. Of its pictures only those count that were picked or removed. */
+export function restoreForm(entered: ClinicForm, record?: Certification): ClinicForm {
+  const form = { ...entered }
+  for (const { key } of PICTURES) {
+    const isOwn = !form[key] || (isLocalFile(form[key]) && displayAddress(form[key]))
+    if (!isOwn) form[key] = readForm(record)[key]
+  }
+  return form
+}
 
 /** What the user must still do before anything can be sent, or nothing. */
 export function faultOf(form: ClinicForm, record?: Certification): string | undefined {
