@@ -1,7 +1,10 @@
+import { showToast } from '@/host'
 import type { PaySetting } from '@/domain/pay/records'
 import { type Id, isEmpty } from '@/utils/values'
 import { admin, path, tayuline, tenant } from './areas'
-import type { Page, PageQuery, RecordPage } from './lists'
+import { type Page, type PageQuery, type RecordPage, WHOLE_LIST } from './lists'
+import { outClinic } from './relatedClinic'
+import { sendOnce } from './sendOnce'
 
 export interface EmployeeQuery extends PageQuery {
   keyWord: string
@@ -46,8 +49,11 @@ export interface EmployeeForm {
   hidePrice: number
 }
 
+/** How far somebody has come who has asked to join the clinic. */
+export const AUDIT = { waits: 0, refused: -1 } as const
+
 export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>> {
-  /** 0: has asked to join the clinic and waits. */
+  /** One of `AUDIT`. */
   auditStatus?: number
   /** In this clinic. */
   postName?: string
@@ -57,9 +63,25 @@ export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>
 
 export const getEmployeeTable = (query: EmployeeQuery) => tenant.post<Page<Employee>>('/v1/employee/list2', query)
 export const getDetail = (id: Id) => tenant.get<Employee>(path`/v1/employee/one/${id}`, {})
-export const addEmployee = (form: EmployeeForm) => tenant.post('/v1/employee/addEmployee', form)
 export const editEmployee = (form: EmployeeForm, id: Id) =>
   tenant.post(path`/v1/employee/editEmployee4post/${id}`, form)
+
+export const ANYBODY = { keyWord: '', postIds: null, workStatus: null, isQuota: null, isBalance: null }
+
+async function staffWith(key: 'mobilePhone' | 'userId' | 'employeeId', value: unknown): Promise<Employee[]> {
+  const { data } = await getEmployeeTable({ ...ANYBODY, ...WHOLE_LIST })
+  return (data.list ?? []).filter((one) => String(one[key]) === String(value))
+}
+
+/** Whom an earlier try has added, gets what the form says now. */
+export async function addEmployeeOnce(form: EmployeeForm): Promise<void> {
+  const earlier = await sendOnce(`employee ${form.mobilePhone}`, {
+    look: async () => (await staffWith('mobilePhone', form.mobilePhone)).map(({ employeeId }) => ({ id: employeeId! })),
+    send: async () => void (await tenant.post('/v1/employee/addEmployee', form)),
+  })
+  if (earlier) await editEmployee(form, earlier.id)
+  showToast('新增成功')
+}
 
 /** Somebody who asked to join the clinic may. */
 export interface Admission {
@@ -78,9 +100,34 @@ export interface Admission {
   workType: number
 }
 
-export const applyPass = (data: Admission) => tenant.post('/v1/account/apply-pass', data)
-export const applyReject = (data: { clinicId: string; userId: string; remark?: string }) =>
-  tenant.post('/v1/account/apply-reject', data)
+/** What has become of somebody is a state, and stands for the thing that a request makes. */
+const state = (isReached: boolean) => (isReached ? [{ id: 'reached' }] : [])
+
+export const admitOnce = (admission: Admission) =>
+  sendOnce(`admit ${admission.userId}`, {
+    async look() {
+      const [member] = await staffWith('userId', admission.userId)
+      return state(member && member.auditStatus !== AUDIT.waits && member.auditStatus !== AUDIT.refused)
+    },
+    send: () => tenant.post('/v1/account/apply-pass', admission),
+    done: '审核成功',
+  })
+
+export const rejectOnce = (application: { clinicId: string; userId: string; remark: string }) =>
+  sendOnce(`reject ${application.userId}`, {
+    async look() {
+      const [member] = await staffWith('userId', application.userId)
+      return state(!member || member.auditStatus === AUDIT.refused)
+    },
+    send: () => tenant.post('/v1/account/apply-reject', application),
+  })
+
+export const dismissOnce = (place: { clinicId: string; employeeId: Id }) =>
+  sendOnce(`dismiss ${place.employeeId}`, {
+    look: async () => state(!(await staffWith('employeeId', place.employeeId)).length),
+    send: () => outClinic(place),
+    done: '删除成功',
+  })
 
 /** Members of the clinic, and people who ask to join it. */
 export const countEmployee = () =>

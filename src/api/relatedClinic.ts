@@ -1,6 +1,7 @@
 import type { Id } from '@/utils/values'
 import { path, tayuline, tenant } from './areas'
 import type { Page } from './lists'
+import { sendOnce } from './sendOnce'
 
 interface Place {
   clinicId: string
@@ -28,18 +29,45 @@ export const v1accountlistrelatedclinic = (query: { pageIndex: number; pageSize:
   tenant.post<Page<RelatedClinic>>('/v1/account/list-related-clinic', query)
 export const v1accountsearchclinic = (data: { name: string }) =>
   tenant.post<FoundClinic[]>('/v1/account/search-clinic', data)
-export const v1accountrelateclinic = (data: { clinicId: string; firstName: string }) =>
-  tenant.post('/v1/account/relate-clinic', data)
+
+async function relationsTo(clinicId: string): Promise<RelatedClinic[]> {
+  const { data } = await v1accountlistrelatedclinic({ pageIndex: 1, pageSize: 1000, pages: 1 })
+  return (data.list ?? []).filter((one) => one.clinicId === clinicId)
+}
+
+const isGone = async (clinicId: string) => ((await relationsTo(clinicId)).length ? [] : [{ id: clinicId }])
+
+/** Asks to join a clinic; a refused application may be followed by another one. */
+export const joinOnce = (application: { clinicId: string; firstName: string }) =>
+  sendOnce(`join ${application.clinicId}`, {
+    look: async () =>
+      (await relationsTo(application.clinicId))
+        .filter(({ status }) => Number(status) !== -1)
+        .map(({ clinicId }) => ({ id: clinicId })),
+    send: () => tenant.post('/v1/account/relate-clinic', application),
+    done: '提交关联门诊成功',
+  })
 
 /** Takes back an application that was refused. */
-export const delClinic = ({ clinicId }: { clinicId: string }) =>
-  tenant.post(path`/v1/account/delete-relate/${clinicId}`)
+export const withdrawOnce = (clinicId: string) =>
+  sendOnce(`withdraw ${clinicId}`, {
+    look: () => isGone(clinicId),
+    send: () => tenant.post(path`/v1/account/delete-relate/${clinicId}`),
+    done: '删除成功',
+  })
 
 /** The account leaves the clinic, or the clinic parts with the named employee. */
 export const outClinic = ({ clinicId, employeeId }: { clinicId: string; employeeId?: Id }) =>
   tenant.post(
     path`/v1/account/disassociateEmployee?clinicId=${clinicId}` + (employeeId ? path`&employeeId=${employeeId}` : ''),
   )
+
+export const leaveOnce = (clinicId: string) =>
+  sendOnce(`leave ${clinicId}`, {
+    look: () => isGone(clinicId),
+    send: () => outClinic({ clinicId }),
+    done: '解除关联成功',
+  })
 
 /** The account's cases in the clinic, drafts included. */
 export const clinicOrderNum = (clinicId: string) =>

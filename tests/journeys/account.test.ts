@@ -31,6 +31,9 @@ test('a dentist goes on in another clinic, whose licence has run out', async ({ 
   await page.getByRole('button', { name: '切换门诊' }).click()
   await picker.getByRole('button', { name: '乙门诊' }).click()
   await expect.poll(() => sent('unBindClientId').length).toBe(1)
+  // Nobody begins anything before it is settled.
+  await page.mouse.click(180, 60)
+  await expect(picker).toBeVisible()
   await page.clock.runFor(3000)
   await expect(figures).toHaveText(['0 积分', '0张 优惠券', '￥0.00 余额'])
   await expect(page.getByRole('button', { name: '乙门诊 切换门诊' })).toBeVisible()

@@ -30,11 +30,13 @@ test('name, gender and birthday are saved one by one; a refused name stays in it
   expect(saves).toHaveLength(2)
   expect(saves[1].body).toMatchObject({ userId: 'u3', phone: '13800000003', nickName: '测试昵称', employeeName: '' })
 
+  const release = backend.switches.hang('/tenant-api/account/update-info', { times: 1 })
   await row(page, '性别').click()
   await page.getByText('女', { exact: true }).click()
-  await expect(row(page, '性别 女')).toBeVisible()
   await row(page, '出生日期').click()
   await page.getByRole('button', { name: '确认' }).click()
+  release()
+  await expect(row(page, '性别 女')).toBeVisible()
   await expect(row(page, '出生日期 1990-01-01')).toBeVisible()
   expect(account).toMatchObject({ nickName: '测试昵称', gender: 1, birthDay: '1990-01-01', phone: '13800000003' })
 

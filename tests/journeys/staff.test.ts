@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import { newMember } from '../../backend/areas/clinics'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { loseAnswer, shown } from './page'
+import { shown } from './page'
 
 const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
@@ -159,9 +159,15 @@ test('an employee whose first answer got lost is added once, as typed last', asy
   await button(page, '护士').click()
   await shown(page).getByText('就职状态').click()
   await page.getByText('已转正', { exact: true }).last().click()
-  await loseAnswer(page, /addEmployee/)
+  // Whether it has arrived cannot be asked either.
+  await page.route(/addEmployee/, async (route) => {
+    await route.fetch()
+    backend.switches.disconnect('/tenant-api/v1/employee/list2', { times: 1 })
+    await route.abort()
+  })
   await button(page, '确认提交').click()
   await told(page, '网络请求失败，请先检测网络！')
+  await page.reload()
   await name.fill('测试医生壬')
   await button(page, '确认提交').click()
   await told(page, '新增成功')

@@ -1,5 +1,4 @@
 import { emitEvent, onEvent, onUnload, showToast } from '@/host'
-import type { Account } from '@/api/account'
 import { RequestFailed } from '@/api/requst'
 import { sendFile } from '@/utils/phone/sendFile'
 
@@ -12,7 +11,7 @@ const upload = (path: string) =>
   sendFile<StoredPicture>({ address: '/tenant-api/upload?paperType=avatar', path, tag: 'vx' })
 
 /** Takes the picture that the cropper sends, and tells the cropper when it is done with it. */
-export function useAvatar(save: (change: Partial<Account>) => Promise<void>): void {
+export function useAvatar(save: (address: string) => Promise<void>): void {
   let newest = ''
 
   async function take(path: string): Promise<void> {
@@ -21,7 +20,7 @@ export function useAvatar(save: (change: Partial<Account>) => Promise<void>): vo
       const stored = await upload(path)
       if (path !== newest) return
       if (!stored?.path) throw new Error('上传失败')
-      await save({ avatar: stored.prefix + stored.path })
+      await save(stored.prefix + stored.path)
       showToast('上传成功')
     } catch (error) {
       if (!(error instanceof RequestFailed)) showToast((error as Error).message)
