@@ -32,7 +32,10 @@ test('a link opened with an expired sign-in opens after the next one, whoever si
   await page.getByText('忘记密码').click()
   await expect(page).toHaveURL(/forgetPassword/)
   await page.reload()
+  await expect(page.getByRole('heading', { name: '找回密码' })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
   // The form that was open still is.
+  await expect(page.getByPlaceholder('请输入棠岳云舟账号')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
   await signIn(page, '13800000003')
   await expect(page).toHaveURL(/#\/components\/accountSetting\/accountSetting\?from=link$/)

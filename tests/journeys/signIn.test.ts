@@ -1,4 +1,5 @@
 import { expect, test } from './fixture'
+import { loseAnswer } from './page'
 
 const push = () => {
   window.phoneShell = { getPushClientId: async () => 'device-1' }
@@ -103,6 +104,14 @@ test('SMS code: a refusal starts no count-down, a count-down sends nothing', asy
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await tell('请输验证码')
   await page.getByPlaceholder('请输入验证码').fill('123456')
+
+  // The code is spent although nobody has heard of it: another one can be had at once.
+  await page.getByText('获取验证码').click()
+  await expect(page.getByText('s后获取')).toBeVisible()
+  await loseAnswer(page, /login4code/)
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.getByText('获取验证码').click()
+  await expect(page.getByText('s后获取')).toBeVisible()
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await expect(page).toHaveURL(/#\/pages\/account\/account$/)
 })
@@ -114,6 +123,8 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await page.goto('/#/login/login/login')
   await page.getByText('账号密码登录').click()
   await page.getByText('注册新账号').click()
+  await expect(page).toHaveURL(/register$/)
+  await page.reload()
 
   const register = page.getByRole('button', { name: '注册', exact: true })
   await register.click()
@@ -151,6 +162,8 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await page.goto('/#/login/login/login')
   await page.getByText('账号密码登录').click()
   await page.getByText('忘记密码').click()
+  await expect(page).toHaveURL(/forgetPassword$/)
+  await page.reload()
   await field('请输入手机号').fill(phone)
   await field('请输入验证码').fill('123456')
   await field('请输入密码').fill('Xyz_98765')
@@ -161,7 +174,6 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await expect(page.getByText('s后获取')).toBeVisible()
   await reset.click()
 
-  await page.getByText('账号密码登录').click()
   await page.getByText('登录代表您已同意').last().click()
   await field('请输入棠岳云舟账号').fill(phone)
   for (const password of ['Abcdefg1', 'Xyz_98765']) {

@@ -8,19 +8,27 @@ import { isEmpty } from '@/utils/values'
 
 const WAIT = 60_000
 
-/** Seconds until the next code of each kind; it goes on when the page is left. */
-const left = reactive<Partial<Record<SmsRequest['type'], number>>>({})
+type Kind = SmsRequest['type']
 
-function countDown(type: SmsRequest['type']): void {
-  const end = Date.now() + WAIT
+/** Seconds until the next code of each kind; it goes on when the page is left. */
+const left = reactive<Partial<Record<Kind, number>>>({})
+const ends: Partial<Record<Kind, number>> = {}
+
+function countDown(type: Kind): void {
+  ends[type] = Date.now() + WAIT
   const { pause } = useIntervalFn(
     () => {
-      left[type] = Math.max(Math.round((end - Date.now()) / 1000), 0)
+      left[type] = Math.max(Math.round((ends[type]! - Date.now()) / 1000), 0)
       if (!left[type]) pause()
     },
     1000,
     { immediateCallback: true },
   )
+}
+
+/** A code counts once: whoever has lost the answer to it needs another one now. */
+export function offerSmsCode(type: Kind): void {
+  ends[type] = left[type] = 0
 }
 
 async function sign(phone: string): Promise<{ noncestr: string; sign: string }> {
@@ -31,7 +39,7 @@ async function sign(phone: string): Promise<{ noncestr: string; sign: string }> 
 }
 
 /** The button that asks for an SMS code: its text, and what a tap does. */
-export function useSmsCode(type: SmsRequest['type']) {
+export function useSmsCode(type: Kind) {
   const { submit } = useSubmit(async (phone: string) => {
     if (isEmpty(phone)) return showToast('请输入手机号')
     if (left[type]) return

@@ -19,6 +19,7 @@ import { HOME, finishSignIn } from '@/common/signIn/finishSignIn'
 import { useLatestSignIn } from '@/common/signIn/latestSignIn'
 import { exchangePartnerToken } from '@/common/signIn/partnerExchange'
 import { signInPhone } from '@/common/signIn/phone'
+import { offerSmsCode } from '@/common/signIn/smsCode'
 import { config } from '@/utils/config'
 import { useKept } from '@/utils/kept'
 import { isSuccess } from '@/utils/resultCodes'
@@ -104,7 +105,11 @@ export function useSignIn() {
   async function goPhoneLogin(): Promise<void> {
     if (isEmpty(form.phone)) return showToast('请输入手机号')
     if (isEmpty(form.phoneCaptcha)) return showToast('请输验证码')
-    await signedIn((await latest(loginCaptcha(form))).data)
+    const answer = await latest(loginCaptcha(form)).catch((error) => {
+      if (error.cause) offerSmsCode('login')
+      throw error
+    })
+    await signedIn(answer.data)
   }
 
   async function goAccountLogin(): Promise<void> {
