@@ -1,16 +1,17 @@
 import type { FormCase } from '@/domain/records/order'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
 import type { Page, PageQuery } from './lists'
+import { sendOnce } from './sendOnce'
 
 /** A memo that only its writer sees. */
 export interface Memo {
-  id?: Id
+  /** Empty for a new one. */
+  id: Id
   remark: string
   createTime?: string
 }
 
-/** Without an id it is a new one. */
 export const addRemark = ({ createTime, id, orderId, remark, userId }: Memo & { orderId: Id; userId?: Id }) =>
   tayuline.post('/order-remark', { createTime, id, orderId, remark, userId })
 
@@ -61,6 +62,32 @@ export interface QuestionThread {
 export const getProdCommDetail = (commId: Id) =>
   tayuline.get<QuestionThread>(path`/tyOrderRemark/open/proComm/${commId}`)
 
+interface QuestionAnswer {
+  id: Id
+  content?: string
+  feedbackImage?: string
+}
+
 /** The id alone confirms. The back-end knows this path with two slashes. */
-export const saveFeedback = (data: { id: Id; content?: string; feedbackImage?: string }) =>
-  tayuline.post('//tyOrderRemark/feedback', data)
+export const saveFeedback = (data: QuestionAnswer) => tayuline.post('//tyOrderRemark/feedback', data)
+
+const WAITING = 1
+
+/** A question that is to be answered. Who came by a link is not told its order by the question. */
+export interface AskedQuestion {
+  id: Id
+  orderId?: Id
+  type?: number
+}
+
+async function answeredWith({ id, orderId }: AskedQuestion): Promise<ProductionQuestion[]> {
+  if (isEmpty(orderId)) return (await getProdCommDetail(id)).data.list.filter(({ status }) => status !== WAITING)
+  return (await queryTyOrderRemarkList({ whetherPage: false, orderId, isFeedback: 1 })).data ?? []
+}
+
+export const answerOnce = (asked: AskedQuestion, answer: Omit<QuestionAnswer, 'id'>, done: string) =>
+  sendOnce(`question ${asked.id}`, {
+    look: async () => (await answeredWith(asked)).filter(({ id }) => id === asked.id),
+    send: () => saveFeedback({ id: asked.id, ...answer }),
+    done,
+  })

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
+import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { caseOf } from './page'
+import { caseOf, loseAnswer } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004', '丁门诊'))
 
@@ -80,6 +81,19 @@ test('aligners are received among the records, and the case knows of it', async 
   await expect(shown(page)).toContainText('已签收')
   await tap(page, '返回')
   await expect(page.locator('.status').first()).toHaveText('已签收')
+})
+
+test('a pay sheet is withdrawn although the answer gets lost', async ({ page, backend }) => {
+  const { orderId, stages } = caseOf(backend, '示例患者丁')
+  const sheet = { kind: 2, orderId, clinicId: 'c4', stageId: stages[0].id, price: 10000 } as const
+  newSheet(backend, sheet)
+  await openRecords(page, 'payRecord', orderId)
+  await expect(shown(page)).toContainText('待支付')
+  await loseAnswer(page, /cancel-pay/)
+  await tap(page, '取消')
+  await tap(page, '确定')
+  await expect(shown(page)).not.toContainText('待支付')
+  await expect(page.getByText('网络请求失败')).toHaveCount(0)
 })
 
 test('whoever comes to the payments by a link goes back to the case after a change', async ({ page, backend }) => {

@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
+import { latest, move } from '../../backend/orders'
 import { sendCase } from '../../backend/samples/aligners'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
-import { addPhoto, button, loseAnswer, press } from './page'
+import { addPhoto, button, loseAnswer, press, tell } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -74,6 +76,7 @@ test('an appliance is received and accepted within its case', async ({ page, bac
   await press(page, '确定')
   await press(page, '验收合格')
   await press(page, '确定')
+  await tell(page, '确认验收合格成功')
   await expect(panel(page, '产品验收').getByText('验收合格')).toBeVisible()
   expect(sent(backend, '/appliance/rework')).toEqual([{ checkStatus: true, stageId }])
 })
@@ -89,6 +92,31 @@ test('what was ordered is no longer left, also for who does not wait for the ans
   await expect(page.getByText('（剩余2个）')).toBeVisible()
   answer()
   await expect(page.getByText('（剩余1个）')).toBeVisible()
+})
+
+test('what never arrived is not called done, though the laboratory moves the case meanwhile', async ({
+  page,
+  backend,
+}) => {
+  const order = caseOf(backend)
+  await page.route(/order\/(archive|placeOrder)/, async (route) => {
+    move(latest(backend, order), STATUS.designUnderWay)
+    await route.abort()
+  })
+  const lost = page.getByText('网络请求失败，请先检测网络！')
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}&type=home`)
+  await press(page, '忽略病例')
+  await press(page, '确定')
+  await expect(lost).toBeVisible()
+  await expect(lost).toBeHidden()
+
+  await press(page, '后续生产')
+  await page.getByRole('radio', { name: '儿童早矫' }).click()
+  await page.getByRole('checkbox', { name: '硅胶产品A' }).click()
+  await press(page, '提交')
+  await expect(lost).toBeVisible()
+  await expect(page).toHaveURL(/cycle\/placeOrder/)
+  expect(sent(backend, '/stealth-order/placeOrder')).toEqual([])
 })
 
 test('a report on the treatment is read and sent back with what is to be changed', async ({ page, backend }) => {

@@ -6,7 +6,7 @@ import type { Backend } from '../../backend/app'
 import { writeMessage } from '../../backend/areas/messages'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { addPhoto, caseOf, loseAnswer, press, signIn } from './page'
+import { addPhoto, caseOf, loseAnswer, loseLine, press, signIn, tell } from './page'
 
 const OWNER = '13800000004'
 const STRANGER = '13800000002'
@@ -98,12 +98,13 @@ test('shape and colour are answered in words from a link, and the order waits fo
   // An accidental tap beside the sheet costs nothing.
   await page.mouse.click(180, 20)
   await press(page, '反馈生产')
-  await loseAnswer(page, /feedback$/)
+  await loseLine(page, /feedback$/)
   await press(page, '确认')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.context().setOffline(false)
   await press(page, '确认')
-  await expect(page.getByText('保存成功')).toBeVisible()
-  expect(sent(backend, '/feedback')[0]).toEqual({ id: 92, content: '再白一点', feedbackImage: '' })
+  await tell(page, '上次已提交成功，本次未重复提交')
+  expect(sent(backend, '/feedback')).toEqual([{ id: 92, content: '再白一点', feedbackImage: '' }])
   await expect(page.getByText('形态颜色【已反馈】')).toHaveCount(2)
   await expect(page.getByRole('button', { name: '反馈生产' })).toHaveCount(0)
 
@@ -209,16 +210,23 @@ test('an answer about abutments that comes after the page was left still reaches
   await expect(status).toHaveText('已确认')
 })
 
-test('a lost answer about abutments does not leave the order as it was', async ({ page, backend }) => {
+test('abutments are confirmed once, also where the line is lost and the app begins anew', async ({ page, backend }) => {
   await backend.as(OWNER)
   await page.goto(`/#/order/detail/index?orderId=${withAbutments(backend).orderId}&type=home`)
   await press(page, '查看基台型号')
-  await loseAnswer(page, /analog-audit$/)
-  await press(page, '确认基台')
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  const confirm = async () => {
+    await press(page, '确认基台')
+    await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  }
+  await loseLine(page, /analog-audit$/)
+  await confirm()
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
-  await page.getByRole('button', { name: '返回' }).last().click()
+  await page.context().setOffline(false)
+  await page.reload()
+  await confirm()
+  await tell(page, '上次已提交成功，本次未重复提交')
   await expect(page.locator('.status').last()).toHaveText('已确认')
+  expect(sent(backend, '/analog-audit')).toHaveLength(1)
 })
 
 test('memos are written, changed and deleted; only a word throws away what was typed', async ({ page, backend }) => {
@@ -237,18 +245,20 @@ test('memos are written, changed and deleted; only a word throws away what was t
   await press(page, '添加备注')
   await expect(field).toHaveValue('')
   await field.fill('对金属过敏')
-  await loseAnswer(page, /order-remark$/)
+  await loseLine(page, /order-remark$/)
   await press(page, '保存')
   await expect(page.getByText('网络请求失败，请先检测网络！')).toBeVisible()
+  await page.context().setOffline(false)
+  await field.fill('对多种金属过敏')
   await press(page, '保存')
   await expect(page.getByText('备忘录成功')).toBeVisible()
-  expect(backend.state.memos).toHaveLength(1)
+  expect(backend.state.memos).toMatchObject([{ remark: '对多种金属过敏' }])
 
   await press(page, '修改')
   await field.fill('对镍过敏')
   await press(page, '保存')
   await expect(page.getByText('保存备忘录成功')).toBeVisible()
-  await expect(page.getByText('对金属过敏')).toHaveCount(0)
+  await expect(page.getByText('对多种金属过敏')).toHaveCount(0)
   await press(page, '删除')
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('暂无数据')).toBeVisible()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import * as host from '@/host'
 import { useOrderPage } from '@/common/order/useOrderPage'
 import { STATUS } from '@/domain/order/orderStatus'
@@ -55,7 +56,9 @@ it.each<[string | undefined, string[], unknown[]]>([
 ])('an order that was opened from %s, above %o, leads back', async (type, below, way) => {
   phone.query = { orderId: 'D1', ...(type && { type }) }
   phone.below = below
-  await useOrderPage(vi.fn()).goBack()
+  await effectScope()
+    .run(() => useOrderPage(vi.fn()))!
+    .goBack()
   expect(phone.went.mock.calls).toEqual([way])
   expect(host.getStorage('Refreshnot')).toBe(type ? undefined : 'D1')
 })

@@ -36,6 +36,10 @@ export function stageIn({ orderType, stageId, name = '', list }: StageGroup, sta
   return { id: Number(stage?.stageId ?? stageId), name: stage?.name ?? name, orderType }
 }
 
+/** The stages of a treatment, newest first; itself where it has none. */
+export const stagesOf = (group: StageGroup): Stage[] =>
+  group.list.length ? group.list.map((one) => stageIn(group, one)) : [stageIn(group)]
+
 const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
   setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
 
@@ -56,9 +60,11 @@ async function listStages(orderId: Id): Promise<Stage[]> {
 export function caseStages(isFullCycle: () => boolean, groupType?: number): StageList<CaseStage> {
   return {
     list: (orderId) => (isFullCycle() ? listGroups(orderId) : listStages(orderId)),
-    pick(listed) {
-      const chosen = listed.find((stage) => isGroup(stage) && stage.orderType === groupType) ?? listed.at(0)
-      return chosen && isGroup(chosen) ? stageIn(chosen) : chosen
+    row(listed, selected) {
+      const treatment = selected?.orderType ?? groupType
+      const groups = listed.filter(isGroup)
+      const chosen = groups.find(({ orderType }) => orderType === treatment) ?? groups.at(0)
+      return chosen ? stagesOf(chosen) : (listed as Stage[])
     },
   }
 }

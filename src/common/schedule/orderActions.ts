@@ -12,7 +12,7 @@ import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { openPdfPreview } from '@/utils/phone/documents'
 import type { Id } from '@/utils/values'
 import type { ScheduleView } from './section'
-import type { Trace } from './traces'
+import type { Changed, Trace } from './traces'
 
 /*
  * What a dentist does from a schedule.
@@ -30,11 +30,11 @@ interface Change<Sent> {
 }
 
 /** The one way to change an order. Returns what it has made, or its answer; nothing where the user has not confirmed. */
-export async function change<Sent>(view: ScheduleView, { ask, makes, send, done }: Change<Sent>) {
+export async function change<Sent>(changed: Changed, { ask, makes, send, done }: Change<Sent>) {
   const question = typeof ask === 'string' ? { content: ask } : ask
   if (question && !(await showModal(question))) return
-  const { order, schedule } = view
-  const subject = `order ${order.orderId} ${makes.ofStage ? schedule.stage?.id : ''} ${makes.name}`
+  const { order, schedule } = changed
+  const subject = `order ${order.orderId} ${makes.ofStage ? schedule?.stage?.id : ''} ${makes.name}`
   return sendOnce(subject, { look: () => makes.look({ order, schedule }), send, done })
 }
 

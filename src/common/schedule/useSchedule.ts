@@ -14,23 +14,26 @@ export interface Schedule<Listed = Stage> {
   /** The events of `detail`, newest first, with the current state on top. */
   events?: ProgressEvent[]
   state: 'loading' | 'failed' | 'ready'
-  /** Stages, then the progress of the selected one; of the newest, where they have changed. */
+  /** Stages, then the progress of the selected one; of the newest, where others have come beside it. */
   load(): Promise<void>
   select(stage: Stage): Promise<void>
   /** The progress of the selected stage. */
   reload(): Promise<void>
 }
 
-/** What a load lists, and which stage of it opens. */
+/** What a load lists, and the stages in it. */
 export interface StageList<Listed> {
   list: (orderId: Id) => Promise<Listed[]>
-  pick: (stages: Listed[]) => Stage | undefined
+  /** Those beside the selected one, newest first; at the beginning those of which the newest opens. */
+  row: (listed: Listed[], selected?: Stage) => Stage[]
 }
 
 const ownStages: StageList<Stage> = {
   list: async (orderId) => [...((await getStages({ orderId })).data ?? [])].reverse(),
-  pick: ([newest]) => newest,
+  row: (stages) => stages,
 }
+
+const idsOf = (stages: Stage[]) => stages.map(({ id }) => id)
 
 function newestFirst({ states, status, batch, createTime, remark, existNoPay }: Progress): ProgressEvent[] {
   const current = { batch, createTime, remark, existNoPay, status } as ProgressEvent
@@ -39,7 +42,7 @@ function newestFirst({ states, status, batch, createTime, remark, existNoPay }: 
 
 export function useSchedule<Listed = Stage>(
   orderId: () => Id | undefined,
-  { list, pick }: StageList<Listed> = ownStages as unknown as StageList<Listed>,
+  { list, row }: StageList<Listed> = ownStages as unknown as StageList<Listed>,
 ): Schedule<Listed> {
   /** Counted, so that only the newest question is answered. */
   let questions = 0
@@ -77,10 +80,10 @@ export function useSchedule<Listed = Stage>(
       const stages = await list(order)
       if (mine !== lists || order !== orderId()) return
       listed = true
-      const isSame = JSON.stringify(stages) === JSON.stringify(schedule.stages)
+      const [known, now] = [schedule.stages, stages].map((all) => row(all, schedule.stage))
       schedule.stages = stages
       if (taps !== before) return
-      if (!isSame || !schedule.stage) schedule.stage = pick(stages)
+      if (!schedule.stage || String(idsOf(now)) !== String(idsOf(known))) schedule.stage = now.at(0)
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

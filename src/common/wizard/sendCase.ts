@@ -1,21 +1,16 @@
 import { orderBaseInfo } from '@/api/order'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
-import { getStages, orderDetail } from '@/api/stage'
+import { eventsOf } from '@/common/schedule/traces'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OpenCase } from './useOpenCase'
 
 /** Each time data arrive, their stage waits for a look at them, or for its payment. */
-const HANDED_IN: unknown[] = [STATUS.submitted, STATUS.unpaid]
+const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 
 async function handedIn(orderId: string) {
-  const [answer, { data: stages }] = await Promise.all([orderBaseInfo({ orderId }), getStages({ orderId })])
-  const progress = await Promise.all((stages ?? []).map(({ id }) => orderDetail({ orderId, stageId: id })))
-  return progress.flatMap(({ data }, stage) =>
-    [...(data.states ?? []), data]
-      .filter(({ status }) => HANDED_IN.includes(status))
-      .map(({ createTime }) => ({ ...(answer as Answer), id: `${stage} ${createTime}` })),
-  )
+  const [answer, events] = await Promise.all([orderBaseInfo({ orderId }), eventsOf(orderId, ...HANDED_IN)])
+  return events.map(({ id }) => ({ ...(answer as Answer), id }))
 }
 
 /** Hands a case, or what moves it on, to the laboratory. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { h, ref } from 'vue'
 import PauseTreatPopup from '@/common/order/PauseTreatPopup.vue'
+import { STATUS } from '@/domain/order/orderStatus'
 import { type TreatedCase, extendedDays, pausePeriod, pauseState } from '@/domain/order/pauseState'
 import { showOnPage } from './phonePage'
 
@@ -24,14 +25,12 @@ it.each<[TreatedCase, string, number, string, string]>([
 })
 
 it('sends a pause once, after five seconds and with consent, and stays open when it is refused', async () => {
-  const lost = undefined
-  const answers = [{ code: 500, message: '操作失败' }, { code: 200 }, lost, { code: 500, message: '只能暂停一次' }]
-  const sent = vi.fn(async (_url: string) => {
-    const answer = answers.shift()
-    if (!answer) throw new TypeError('Failed to fetch')
-    return new Response(JSON.stringify(answer))
+  const answers = [{ code: 500, message: '操作失败' }, { code: 200 }]
+  const sent = vi.fn((_url: string) => answers.shift())
+  vi.stubGlobal('fetch', async (url: string) => {
+    const isLook = url.includes('/order/detail/')
+    return new Response(JSON.stringify(isLook ? { code: 200, data: { status: STATUS.producing } } : sent(url)))
   })
-  vi.stubGlobal('fetch', sent)
 
   const popup = ref<InstanceType<typeof PauseTreatPopup>>()
   const refresh = vi.fn()
@@ -68,14 +67,4 @@ it('sends a pause once, after five seconds and with consent, and stays open when
   await wait(100)
   expect(toast()).toBe('暂停治疗成功')
   expect(refresh).toHaveBeenCalledTimes(1)
-
-  // Refused only because the first try had arrived: the page loads how the case stands.
-  popup.value!.open({ ...service, orderId: 'A/5' })
-  await wait(5000)
-  find('同意暂停治疗').click()
-  for (const refreshed of [1, 2]) {
-    action.click()
-    await wait(100)
-    expect(refresh).toHaveBeenCalledTimes(refreshed)
-  }
 })

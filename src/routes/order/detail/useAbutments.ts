@@ -1,7 +1,9 @@
-import { onShow, onUnload, removeStorage, setStorage, showToast, usePage } from '@/host'
+import { onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
 import { type AbutmentVerdict, dentureorderanalogaudit } from '@/api/denture'
-import { changed } from '@/api/sendOnce'
+import { sendOnce } from '@/api/sendOnce'
 import { useOrderBelow } from '@/common/order/useOrderBelow'
+import { eventsOf } from '@/common/schedule/traces'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { buildUrl } from '@/utils/query'
 
@@ -18,8 +20,12 @@ export function useAbutments() {
   const { openOrder, goBack } = useOrderBelow(PRODUCTS[PRODUCT.denture].page, () => ({ orderId, type: 'home' }))
 
   async function judge(verdict: AbutmentVerdict, done: string): Promise<void> {
-    await dentureorderanalogaudit(verdict).finally(changed)
-    showToast(done)
+    const status = verdict.auditStatus ? STATUS.abutmentConfirmed : STATUS.abutmentFeedback
+    await sendOnce(`abutments ${dataId} ${status}`, {
+      look: () => eventsOf(orderId, status),
+      send: () => dentureorderanalogaudit(verdict),
+      done,
+    })
     await openOrder()
   }
 
