@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { addPhoto, shown } from './page'
+import { addPhoto, loseAnswer, shown } from './page'
 
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 
@@ -77,6 +77,7 @@ test('a licence is renewed; pictures that stay are not sent again', async ({ pag
 
   const submit = page.getByRole('button', { name: '提交' })
   const send = async () => {
+    await loseAnswer(page, /single-auth/)
     await submit.click()
     await told(page, '提交成功')
     await expect(submit).toHaveCount(0)
@@ -110,4 +111,26 @@ test('a licence is renewed; pictures that stay are not sent again', async ({ pag
     clinicName: '乙门诊二部',
     licenceExpDate: expect.not.stringMatching('2026'),
   })
+})
+
+test('what proves the right to special invoices is handed in once, and stays typed until then', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  await page.goto('/#/components/invoiceQualification')
+  const submit = page.getByRole('button', { name: '提交' })
+  const fields = { 纳税人识别码: '91AB12', 注册地址: '测试路8号', 注册电话: '0571-88888888', 开户银行: '测试银行' }
+  for (const [label, text] of Object.entries(fields)) await page.getByPlaceholder(`请输入${label}`).fill(text)
+  await page.getByPlaceholder('请输入银行账户').fill('6222000011112222')
+  backend.switches.refuse('/tenant-api/invoiceAuth/submit', { message: '税号有误', times: 1 })
+  await submit.click()
+  await told(page, '税号有误')
+  await page.getByPlaceholder('请输入纳税人识别码').fill('91AB13')
+  await loseAnswer(page, /invoiceAuth\/submit/)
+  await submit.click()
+  await told(page, '提交成功')
+  await expect(page.getByText('正在审核中')).toBeVisible()
+  await expect(submit).toHaveCount(0)
+  expect(backend.state.invoiceAuths).toMatchObject([{ taxNo: '91AB13', address: '测试路8号' }])
 })

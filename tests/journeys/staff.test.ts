@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import { newMember } from '../../backend/areas/clinics'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { shown } from './page'
+import { loseAnswer, shown } from './page'
 
 const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
@@ -34,6 +34,7 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   await button(page, '确定').click()
   await told(page, '法人姓名校验失败')
   await first.fill('测')
+  await loseAnswer(page, /relate-clinic/)
   await button(page, '确定').dblclick()
   await told(page, '提交关联门诊成功')
   await expect(shown(page).getByText('待审核')).toBeVisible()
@@ -57,6 +58,7 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   await shown(page).getByText('就职状态').click()
   await page.getByText('已转正', { exact: true }).last().click()
   await shown(page).getByRole('radiogroup', { name: '余额支付' }).getByText('开启').click()
+  await loseAnswer(page, /apply-pass/)
   await button(page, '确认提交').click()
   await told(page, '审核成功')
   await expect(shown(page).getByText('0待审核')).toBeVisible()
@@ -76,6 +78,7 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   await button(page, '关联门诊').click()
   await button(page, '退出门诊').click()
   await expect(page.getByText('查询到当前账号下存在2条病例（包含待提交病例）')).toBeVisible()
+  await loseAnswer(page, /disassociateEmployee/)
   await page.getByRole('dialog').getByRole('button', { name: '退出门诊' }).click()
   await told(page, '解除关联成功')
   await expect(page).toHaveURL(/login\/login/)
@@ -98,6 +101,7 @@ test('a refused application is deleted; one that was approved meanwhile opens th
   await button(page, '申请关联').click()
   await expect(button(page, '退出门诊')).toHaveCount(0)
   await button(page, '删除申请').click()
+  await loseAnswer(page, /delete-relate/)
   await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await told(page, '删除成功')
   await expect(shown(page).getByText('未通过')).toHaveCount(0)
@@ -128,6 +132,7 @@ test('a long staff list loses one employee and leaves out nobody', async ({ page
   const names = shown(page).getByRole('heading', { name: /^员工\d/ })
   await expect(names).toHaveCount(9)
   await expect(shown(page).getByText('23员工总数')).toBeVisible()
+  await loseAnswer(page, /disassociateEmployee/)
   await shown(page).locator('.card', { hasText: '员工12' }).getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await told(page, '删除成功')
@@ -206,6 +211,20 @@ test('an employee of two clinics keeps the other one; what was typed outlives a 
     ['c3', 2],
     ['c1', 5],
   ])
+})
+
+test('an application is refused, whatever becomes of the answer', async ({ page, backend }) => {
+  const applicant = { ...newMember(7003, 'u3', 'c1'), name: '测试医生丙', phone: DOCTOR }
+  backend.state.members.push(applicant)
+  await backend.as(ADMIN)
+  await page.goto('/#/components/baseEmployee/baseEmployee')
+  await loseAnswer(page, /apply-reject/)
+  await button(page, '拒绝').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(shown(page).getByText('0待审核')).toBeVisible()
+  await expect(button(page, '拒绝')).toHaveCount(0)
+  await expect(page.locator('.toast')).toHaveCount(0)
+  expect(applicant.status).toBe(-1)
 })
 
 test('a message opens an application, which is approved for good unless another status is chosen', async ({
