@@ -74,6 +74,8 @@ test('an appliance is received and accepted within its case', async ({ page, bac
   await expect(page.getByText('扩弓器-初诊阶段')).toBeVisible()
   await press(page, '确认收货')
   await press(page, '确定')
+  // What was open stays so beside what comes next.
+  await expect(page.getByRole('button', { name: '生产下单' })).toHaveAttribute('aria-expanded', 'true')
   await press(page, '验收合格')
   await press(page, '确定')
   await tell(page, '确认验收合格成功')
