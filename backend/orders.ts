@@ -186,7 +186,6 @@ export function joined(backend: Backend, order: Order) {
     stageName: stage.name,
     stageType: stageTypeOf(stage),
     createTime,
-    submitTime: submitTimeOf(order),
     urgent,
     quick,
     doctorId: userId,

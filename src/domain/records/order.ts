@@ -12,7 +12,6 @@ export interface OrderRecord {
   stageName?: string
   stageType?: number
   createTime?: string
-  submitTime?: string
   firstPayTime?: string
   urgent?: boolean
 

@@ -102,6 +102,25 @@ describe('the schedule of an order', () => {
     expect([schedule.stages.length, schedule.stage, statuses(schedule)]).toEqual([3, first, [47]])
   })
 
+  it('keeps the selected stage until another one comes', async () => {
+    const schedule = useSchedule(() => 5)
+    void schedule.load()
+    await answer('/stealth-order/stages/5', [first, rework])
+    void schedule.select(first)
+    await answer('/order/progress/5/1', progress(24))
+
+    void schedule.load()
+    await answer('/stealth-order/stages/5', [first, { ...rework, imagePathId: 'p' }])
+    await answer('/order/progress/5/1', progress(25))
+    expect([schedule.stage, statuses(schedule)]).toEqual([first, [25]])
+
+    void schedule.load()
+    const newest = { id: 3, name: '返工阶段2' }
+    await answer('/stealth-order/stages/5', [first, rework, newest])
+    await answer('/order/progress/5/3', progress(2))
+    expect([schedule.stage, statuses(schedule)]).toEqual([newest, [2]])
+  })
+
   it('asks again for what has failed', async () => {
     const schedule = useSchedule(() => 5)
     const lost = schedule.load()
