@@ -77,7 +77,7 @@ export function placeProdOrder(order: ProductionOrder) {
   })
 }
 
-/** Of a production batch: aligners that were ordered, and that they are not paid yet. */
+/** The type of a batch of ordered aligners, and the status of one that is not paid. */
 const ALIGNERS = 1
 const UNPAID = 0
 
