@@ -23,18 +23,20 @@ interface PhoneSetup {
   launch: (options: LaunchOptions) => string | undefined
 }
 
-/** Longer than this no start waits for the files that an earlier one has kept. */
+/** Longer than this no page waits for the files that an earlier start has kept. */
 const PATIENCE = 1000
 
 /** Draws the phone, lets the app launch, and opens the page of the address line. */
 export async function startPhone(setup: PhoneSetup, install: (app: App) => void): Promise<void> {
   tabBar.items = setup.tabs
-  startNavigation(setup)
+  const restored = Promise.race([restoreFiles(), new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+  // Pages wait for them, not the start: an address that is opened meanwhile would get lost.
+  const component = async (route: string) => (await Promise.all([setup.component(route), restored]))[0]
+  startNavigation({ ...setup, component })
   const app = createApp(PhoneScreen)
   install(app)
   app.mount('#app')
   followKeyboard()
-  await Promise.race([restoreFiles(), new Promise((resolve) => setTimeout(resolve, PATIENCE))])
 
   const { route, query } = parseAddress(shownAddress())
   const path = setup.pages[route] ? route : setup.home
