@@ -1,9 +1,12 @@
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
+import { move } from '../../backend/orders'
 import { decide } from '../../backend/plans'
 import { press, receive } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { paidOrder } from '../../backend/samples/paidOrder'
 import { expect, test } from './fixture'
+import { caseOf, loseLine, press as tapButton, tap, tell } from './page'
 
 test('an expander with accessories of the dentist is ordered and paid', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -90,4 +93,28 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   const stage = order.stages.at(-1)!
   expect(stage.name).toContain('返工')
   expect(stage.diagnosis?.applianceProduct).toMatchObject([{ dentalJaw: 1 }])
+})
+
+test('an appliance of a full-cycle case is made anew once, though the answer is lost', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const order = caseOf(backend, '示例患者庚')
+  const stage = order.stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
+  for (const status of [STATUS.received, STATUS.toAccept, STATUS.accepted]) move({ backend, order, stage }, status)
+  const before = order.stages.length
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}`)
+  await tap(page, '活动矫治器', '售后返工')
+  await page.getByRole('button', { name: '配件需求' }).click()
+  await tap(page, '不添加', '确认')
+  await page.getByRole('button', { name: '返工原因' }).click()
+  await page.getByRole('checkbox', { name: '固位不良' }).click()
+  await tap(page, '确认', '原模型返工')
+  await loseLine(page, /appliance\/rework/)
+  await tapButton(page, '确认提交')
+  await tell(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
+  await page.reload()
+  await tapButton(page, '确认提交')
+  await tell(page, '上次已提交成功，本次未重复提交')
+  await expect(page).toHaveURL(/invisiblePages\/detail\/detail/)
+  expect(order.stages).toHaveLength(before + 1)
 })

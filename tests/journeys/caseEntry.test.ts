@@ -206,8 +206,8 @@ test('a saved case is taken up again as it was left, and its doctor stays its ow
     mobile: '13900000003',
   })
 
+  // Nothing was changed on this step, so nobody is asked.
   await page.getByRole('button', { name: '返回' }).click()
-  await page.getByRole('button', { name: '不保存' }).click()
   await page.getByRole('button', { name: '创建病例' }).click()
   // The home tab has this button too.
   await page.getByText('最近使用').waitFor()

@@ -6,7 +6,7 @@ import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder, openStage } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, stillPage, test } from './fixture'
-import { addPhoto, button, loseAnswer, tap, tell, tooth } from './page'
+import { addPhoto, button, loseLine, tap, tell, tooth } from './page'
 
 const API = '/tayuline-api/denture-order'
 const received = 25
@@ -101,6 +101,17 @@ test('who does not wait for the answer to a try-in finds it in the order all the
   await expect(button(page, '试戴反馈')).toHaveCount(0)
 })
 
+test("what was typed into a form is there again after the phone's back key", async ({ page, backend }) => {
+  const order = dentureOrder(backend, { implants: [] })
+  openStage(latest(backend, order), '试戴阶段', delivered)
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await tap(page, '试戴反馈')
+  await page.getByLabel('生产说明').fill('邻接稍紧')
+  await page.goBack()
+  await tap(page, '试戴反馈')
+  await expect(page.getByLabel('生产说明')).toHaveValue('邻接稍紧')
+})
+
 test('an accepted denture comes back, its fault marked on a photo', async ({ page, backend }) => {
   const [bridge] = sampleBridge().dentures
   const single = { ...bridge, position: '21', count: 1, color: { 21: 'V29-A2' } }
@@ -178,13 +189,13 @@ test('a rework keeps its answers while models are added, and is sent once though
   await expect(page.getByText('更多原因：患者不满意')).toBeVisible()
 
   // The request arrives, its answer does not, nor does the question what has become of it.
-  await loseAnswer(page, /denture-order\/check/)
-  await page.route(/order\/detail/, (route) => route.abort(), { times: 1 })
+  await loseLine(page, /denture-order\/check/)
   await tap(page, '提交返工')
   await tell(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
   // What is changed since comes too late.
   await tap(page, '直接发货', '提交返工')
-  await tell(page, '病例已提交，请勿重复提交')
+  await tell(page, '上次已提交成功，本次未重复提交')
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=home`)
   expect(sent(backend, `${API}/check/${orderId}`)).toMatchObject([
     {

@@ -2,25 +2,14 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
-import { latest, move, newOrder, statusOf } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { press, shown, signIn, tap } from './page'
+import { loseLine, press, shown, signIn, tap } from './page'
 import { VIEWS } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
 const PATIENT = '请输入诊断患者姓名'
 const NOTE = '请输入补充说明，限制在500字内'
-
-/** The back-end does its work, and the line breaks before the answer. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    `**${path}*`,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
 
 /** The dentist looks at another app and comes back. */
 const lookAway = (page: Page) =>
@@ -34,42 +23,80 @@ const lookAway = (page: Page) =>
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
-test('lost answers make neither a second patient nor a second case, and a sent case is left', async ({
+const lost = (page: Page) =>
+  expect(page.getByRole('status').filter({ hasText: '网络请求失败，请先检测网络！' })).toBeVisible()
+
+/** The line breaks before the answer, and comes back once the user has been told. */
+async function loseAnswerTo(page: Page, path: RegExp, button: string) {
+  await loseLine(page, path)
+  await tap(page, button)
+  await lost(page)
+  await page.context().setOffline(false)
+}
+
+test('lost answers make neither a second patient nor a second case, though the case is begun anew', async ({
   page,
   backend,
 }) => {
   const { patients, orders } = backend.state
   const before = { patients: patients.length, orders: orders.length }
-  await page.goto(WIZARD)
-  await tap(page, '极光版', '下一步')
-  await page.getByPlaceholder(PATIENT).fill('测试患者庚')
-  await page.getByPlaceholder('请输入患者年龄').fill('30')
-  const lost = page.getByRole('status').filter({ hasText: '网络请求失败，请先检测网络！' })
-  for (const path of ['/central/create', '/order/save']) {
-    await loseAnswer(page, path)
-    await tap(page, '下一步')
-    await expect(lost).toBeVisible()
-    // Nor does a reload forget that there was a try.
-    await page.reload()
+  const begin = async () => {
+    await page.goto(WIZARD)
+    await tap(page, '极光版', '下一步')
+    await page.getByPlaceholder(PATIENT).fill('测试患者庚')
+    await page.getByPlaceholder('请输入患者年龄').fill('30')
   }
+  await begin()
+  await loseAnswerTo(page, /central\/create/, '下一步')
+  // Nor does a reload forget that there was a try.
+  await page.reload()
+  await loseAnswerTo(page, /order\/save/, '下一步')
+  await press(page, '返回')
+  await press(page, '不保存')
+  await expect(page).toHaveURL(/home/)
+  await begin()
   await tap(page, '下一步')
   await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect([patients.length, orders.length]).toEqual([before.patients + 1, before.orders + 1])
+  expect(orders.at(-1)!.info.patientId).toBe(patients.at(-1)!.patientId)
+})
 
-  const order = orders.at(-1)!
-  expect(order.info.patientId).toBe(patients.at(-1)!.patientId)
-  Object.assign(order.stages[0], complete())
+test('a case whose answer was lost is sent once, and then left', async ({ page, backend }) => {
+  const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=4`)
-  const submit = page.getByRole('button', { name: '提 交' })
-  await submit.waitFor()
-  await loseAnswer(page, `/order/submit/${order.orderId}`)
-  await loseAnswer(page, `/order/detail/${order.orderId}`)
-  await submit.click()
-  await expect(lost).toBeVisible()
-  await submit.click()
+  await loseAnswerTo(page, /order\/submit/, '提 交')
+  await tap(page, '提 交')
   await expect(page).toHaveURL(/detail\/detail/)
-  await expect(page.getByText('提交成功')).toBeVisible()
-  expect(statusOf(order)).toBe(STATUS.submitted)
+  await expect(page.getByText('上次已提交成功，本次未重复提交')).toBeVisible()
+  expect(order.stages[0].events.filter(({ status }) => status === STATUS.submitted)).toHaveLength(1)
+})
+
+test("the phone's back key asks what becomes of a wizard's first step", async ({ page }) => {
+  await page.goto('/#/pages/create/create')
+  await page.getByText('正畸类').waitFor()
+  await page.goto('/#/create/removeAppliance/create')
+  await page.getByRole('button', { name: '添加矫治产品' }).click()
+  await page.getByRole('checkbox', { name: '扩弓器' }).click()
+  await press(page, '确认')
+  await page.goBack()
+  await expect(page.getByText('未保存的更改将会丢失，是否确认保存？')).toBeVisible()
+  await press(page, '不保存')
+  await expect(page).toHaveURL(/pages\/create\/create$/)
+})
+
+test('a wizard that is opened by its address begins a case of its own', async ({ page, backend }) => {
+  const known = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  const order = savedCase(backend, known.patientId)
+  move(latest(backend, order), STATUS.submitted)
+  const before = structuredClone(order.info)
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}`)
+  await expect(page.getByText(order.orderId).first()).toBeVisible()
+  await page.goto('/#/createB/retainer/create')
+  await page.getByPlaceholder(PATIENT).fill('测试患者癸')
+  await tap(page, '男', '下一步')
+  await expect(page.getByPlaceholder(PATIENT)).toBeHidden()
+  expect([order.info, known.name]).toEqual([before, '测试患者丙'])
+  expect(backend.state.orders.at(-1)).toMatchObject({ orderType: PRODUCT.retainer, stages: [{ events: [{}] }] })
 })
 
 const complete = () => ({

@@ -1,14 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { ref } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
-import {
-  type Patient,
-  type PatientForm,
-  addPatientInfo,
-  getPatient as loadPatient,
-  updatePatientInfo,
-} from '@/api/patient'
-import { isUnanswered } from '@/common/wizard/isUnanswered'
+import { type Patient, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
 import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
@@ -16,7 +9,7 @@ import { toRecord } from '@/utils/records'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import type { DateValue } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
-import { type SentPatient, findMadePatient } from './findMadePatient'
+import { awaitCase, makePatient } from './makePatient'
 
 const AGE_SETTLED = 1000
 const OLDEST = 150
@@ -34,13 +27,8 @@ const UNKNOWN = {
 const SCANNED_SEX: Record<string, number> = { male: 0, female: 1, undefined: 2 }
 
 /** What is typed of a patient, with what the record of a chosen one holds besides. */
-interface PatientFields extends Partial<Patient> {
+export interface TypedPatient extends Partial<Patient> {
   patientName: string
-}
-
-/** What the form holds of a patient; of a new one, also what was sent without an answer. */
-export interface TypedPatient extends PatientFields {
-  sent?: SentPatient
 }
 
 interface Case {
@@ -50,13 +38,12 @@ interface Case {
 }
 
 /** The patient of a case: a new one, one that was found, or that of a saved order. */
-export function usePatient(props: Case, ageChange: (age: PatientFields['age']) => void) {
-  const patientForm = ref<PatientFields>({ patientName: '', birthday: '', mobile: '' })
+export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) => void) {
+  const patientForm = ref<TypedPatient>({ patientName: '', birthday: '', mobile: '' })
   /** The chosen patient as the back-end holds it. */
-  let stored: PatientFields | undefined
+  let stored: TypedPatient | undefined
   /** The order's own patient, or one that was made here, gets another name; any other name is another patient. */
   let ownId: string | undefined
-  let sent: SentPatient | undefined
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
 
@@ -115,11 +102,10 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
   }
 
   /** What was typed before goes over the loaded data, unless the order has got another patient since. */
-  async function takeUp({ sent: unanswered, ...typed }: TypedPatient): Promise<void> {
+  async function takeUp(typed: TypedPatient): Promise<void> {
     if (ownId && typed.patientId !== ownId) return
     if (typed.patientId && !stored) await loadAndTake(typed.patientId)
     Object.assign(patientForm.value, typed)
-    sent = unanswered
   }
 
   /** The next `getPatient` makes a new patient, who has nothing of the former one but what is on the screen. */
@@ -129,38 +115,24 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     stored = undefined
   }
 
-  async function addPatient({ name = '', gender, birthday, mobile, ...rest }: PatientForm): Promise<void> {
-    sent = { name, gender, birthday, mobile }
-    const { data } = await addPatientInfo({ ...sent, ...rest }).catch((error) => {
-      if (!isUnanswered(error)) sent = undefined
-      throw error
-    })
-    sent = undefined
-    ownId = data.id
-    Object.assign(patientForm.value, { patientId: data.id, gender })
-  }
-
   /** Returns the patient of the case, made or updated on the way. */
-  async function getPatient(orderType: OrderType): Promise<PatientFields> {
+  async function getPatient(orderType: OrderType): Promise<TypedPatient> {
     const name = patientForm.value.patientName.trim()
     if (stored && stored.patientId !== ownId && stored.name !== name) resetPatient()
     if (!name) return { ...patientForm.value, patientId: undefined }
     Object.assign(patientForm.value, { name, patientName: name })
 
-    const made = isEmpty(patientForm.value.patientId) && sent ? await findMadePatient(sent) : undefined
-    if (made) {
-      ownId = patientForm.value.patientId = made.patientId
-      stored = { ...made, patientName: made.name }
-    }
     const form = patientForm.value
     const about = { orderType, series: props.selSeries || undefined }
     if (isEmpty(form.patientId)) {
       const { birthday, mobile, age, gender = 2 } = form
-      await addPatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
+      ownId = await makePatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
+      Object.assign(patientForm.value, { patientId: ownId, gender })
     } else if (CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
       await updatePatientInfo({ ...form, orderId: props.orderId, ...about })
     }
     stored = { ...patientForm.value }
+    if (ownId && stored.patientId === ownId) awaitCase(ownId, stored)
     return { ...stored }
   }
 
@@ -170,7 +142,7 @@ export function usePatient(props: Case, ageChange: (age: PatientFields['age']) =
     isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
     take,
     takeUp,
-    typed: (): TypedPatient => ({ ...patientForm.value, sent }),
+    typed: (): TypedPatient => ({ ...patientForm.value }),
     setAge,
     ageTyped,
     setBirthday,

@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import { getStorage, onShow, onUnload, setStorage, usePage } from '@/host'
+import { getStorage, onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
 import { type BaseInfo, type DiagnosisBody, brandList, imageSave, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
 import { payRecord } from '@/api/stage'
@@ -12,12 +12,9 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useDesignStore } from '@/store/design'
 import { useKept } from '@/utils/kept'
-import { DATE_TIME } from '@/utils/time/formats'
-import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
-import { findLostDraft } from './findLostDraft'
-import { isUnanswered } from './isUnanswered'
 import { closeCase } from './leaveWizard'
+import { makeDraft } from './makeDraft'
 
 interface CaseKind {
   orderType: OrderType
@@ -32,8 +29,6 @@ interface Unsaved {
   orderId: string | null
   brandId?: number
   brandSerie: string
-  /** When the order was first tried to be made, while nobody knows what has become of it. */
-  tried?: string
 }
 
 const PAID = 1
@@ -52,11 +47,10 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
 
   let left = useKept('case', (): Unsaved | undefined => {
     const { orderId, brands, brand, series } = openCase
-    return brands.length ? { orderId, brandId: brand?.id, brandSerie: series, tried } : left
+    return brands.length ? { orderId, brandId: brand?.id, brandSerie: series } : left
   })
   const orderId = given(query.orderId) ?? given(left?.orderId) ?? null
   if (left?.orderId !== orderId) left = undefined
-  let tried: string | undefined = left?.tried
 
   const openCase = shallowReactive({
     orderType,
@@ -125,7 +119,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     await ready()
     const { orderId, order, brand, series } = openCase
     const { patientId, doctorName, doctorMobile } = order
-    const saved = await send({
+    const info = {
       orderType,
       orderId,
       patientId,
@@ -135,29 +129,18 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
       doctorName,
       doctorMobile,
       ...record,
-    })
-    openCase.orderId = saved ?? orderId
+    }
+    const draft = isEmpty(orderId) ? await makeDraft({ ...info, orderId: null }) : undefined
+    // Known before the next save, which may fail.
+    if (draft) openCase.orderId = draft.orderId
+    if (!draft?.isSaved) await saveBaseInfo({ ...info, orderId: openCase.orderId })
+    if (!isEmpty(info.patientId)) removeStorage('newPatient')
     // The list of cases may be open on another tab.
     setStorage('Refreshnot', openCase.orderId ?? '')
     if (recent) setRecentUsedList({ orderType, ...recent() })
     await readOrder()
     if (!isEmpty(openCase.order.brandId))
       Object.assign(openCase, caseSeries(orderType, openCase.brands, openCase.order))
-  }
-
-  /** Returns the order's id. */
-  async function send(info: BaseInfo): Promise<string | undefined> {
-    const isNew = isEmpty(info.orderId)
-    const orderId = isNew && tried ? await findLostDraft(info, tried) : info.orderId
-    if (isNew) tried ??= labTime().format(DATE_TIME)
-    try {
-      const { data } = await saveBaseInfo({ ...info, orderId: orderId ?? null })
-      tried = undefined
-      return typeof data === 'object' ? data?.orderId : String(data)
-    } catch (error) {
-      if (!isUnanswered(error)) tried = undefined
-      throw error
-    }
   }
 
   /** An order whose products come first must have a brand before they are saved to it; they may decide which. */

@@ -11,12 +11,12 @@ import { latest, move, newOrder } from '../../../backend/orders'
 
 vi.stubEnv('VITE_API', '/')
 const backend = createBackend()
-/** The back-end does its work, and the line breaks before the answer. */
-let lost = ''
+/** The back-end does its work, and the line breaks before the answer: once for each of these, in their order. */
+let lost: string[] = []
 vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
   const answer = await backend.fetch(new Request(new URL(address, 'http://localhost'), init))
-  if (!lost || !address.includes(lost)) return answer
-  lost = ''
+  if (!lost.length || !address.includes(lost[0])) return answer
+  lost.shift()
   throw new TypeError('fetch failed')
 })
 
@@ -140,7 +140,7 @@ beforeEach(async () => {
   given.withImplants.value = false
   kind = dentures
   typed = ''
-  lost = ''
+  lost = []
   vi.resetAllMocks()
   await open()
   backend.requests.length = 0
@@ -283,7 +283,7 @@ it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
 })
 
 it.each([
-  ['the answer is lost', () => (lost = '/order/submit/'), '提交成功'],
+  ['the answer is lost', () => (lost = ['/order/submit/']), '提交成功'],
   [
     'it has come already',
     () => backend.switches.refuse(/order.submit/, { message: '病例已提交，请勿重复提交' }),
@@ -309,15 +309,17 @@ it('stays where a submission has come to nothing', async () => {
 
 const record = () => ({ patientId: patient(), brandId: 2, brandSerie: '极光版' })
 
-it('makes one order though the first answer is lost, and leaves older drafts alone', async () => {
+it('goes on with the order of a lost try when the case is begun anew, and leaves older drafts alone', async () => {
   const older = newOrder(backend, clinicId, PRODUCT.aligner)
   Object.assign(older, { createTime: '2020-01-01 09:00:00', info: record() })
   move(latest(backend, older), STATUS.incomplete)
   kind = { orderType: PRODUCT.aligner }
   await open()
   const before = orders().length
-  lost = '/order/save'
+  // Nor is there an answer to the question what has become of it.
+  lost = ['/order/save', '/order/hold-box']
   await expect(openCase.saveBase(record())).rejects.toThrow()
+  await open()
   await openCase.saveBase({ ...record(), doctorName: '测试医生' })
   expect(orders()).toHaveLength(before + 1)
   expect(orders().at(-1)).toMatchObject({ orderId: openCase.orderId, info: { doctorName: '测试医生' } })
