@@ -53,6 +53,8 @@ interface Wizard<Name extends string> {
   /** Address for "继续创建病例"; without it there is no such button. */
   again?: string
   leave?: () => unknown
+  /** The way back asks nothing. */
+  leavesUnasked?: boolean
   /** Among which drafts a saved one stands: 2 further stages, 4 ends of treatments; else new cases. */
   draftType?: 2 | 4
 }
@@ -155,12 +157,15 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   /** The step as it was loaded; nothing where it holds more than that. */
   let loaded: string | undefined
 
-  /** Leaving now would lose something. */
-  function holdsWork(): boolean {
+  /** The step holds what is saved nowhere. */
+  function isTouched(): boolean {
     if (!rows.value[index.value]?.save || shown?.state.value !== 'ready') return false
-    const isTouched = !loaded || JSON.stringify(shown.typed?.()) !== loaded
-    return isTouched && (shown.entered?.() ?? !isEmpty(openCase.orderId))
+    return !loaded || JSON.stringify(shown.typed?.()) !== loaded
   }
+
+  /** Whoever leaves now is asked what becomes of it. */
+  const asks = () =>
+    !busy.value && !wizard.leavesUnasked && isTouched() && (shown?.entered?.() ?? !isEmpty(openCase.orderId))
 
   const tell = (text: string) => page.isShown() && showToast(text)
 
@@ -239,17 +244,19 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     else await leave()
   }
 
+  /** What has been typed waits; a case that was only looked at begins with its first step again. */
+  const dropSaved = () => (busy.value || !isTouched()) && dropTyped()
+
   async function goBack(): Promise<unknown> {
     if (busy.value && !isSubmitting.value) return
-    if (!busy.value && holdsWork()) return askAndLeave(leaveWizard)
-    dropTyped()
+    if (asks()) return askAndLeave(leaveWizard)
+    dropSaved()
     return leaveWizard()
   }
 
   // The phone's key asks the same, and then closes the page.
   onBackPress(() => {
-    dropTyped()
-    if (busy.value || !holdsWork()) return false
+    if (!asks()) return void dropSaved()
     void askAndLeave(page.navigateBack)
     return true
   })

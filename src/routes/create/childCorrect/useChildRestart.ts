@@ -20,13 +20,15 @@ export function useChildRestart() {
   const wizard = useCasePage<Step>(openCase, {
     steps: () => [...steps],
     submitted: () => toDetail(host, openCase),
+    leave: () => host.navigateBack(),
+    // A stage takes complete steps only; the way back must not ask for the rest.
+    leavesUnasked: true,
     draftType: 2,
   })
   const page: CasePage<Step> = {
     ...wizard,
-    // A stage takes complete steps only; the way back must not ask for the rest.
+    // Nor must the step before.
     previousStep: async () => wizard.show(steps[wizard.index.value - 1].name),
-    goBack: () => host.navigateBack(),
   }
 
   return { openCase, page }
