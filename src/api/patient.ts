@@ -37,7 +37,7 @@ export interface PatientForm extends Partial<Omit<Patient, 'gender'>> {
   medicalNumber?: string | null
 }
 
-/** `data` is null when the patient exists already: that refusal reaches the caller. */
+/** Refused where the clinic has the patient already. `makePatient` sends it once. */
 export const addPatientInfo = (patient: PatientForm) => patients.post<{ id: string }>('/central/create', patient)
 
 /** With an order id the patient's data of that order change. A double patient's refusal reaches the caller. */
