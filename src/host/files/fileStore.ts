@@ -1,14 +1,19 @@
 /*
  * Local files outlive the page here: a phone that is short of memory ends it while the camera is open.
- * Nothing waits for a store that fails, as in a private window or on a full phone.
+ * Nothing waits for a store that fails, as on a full phone.
  */
 
-export interface StoredFile {
+interface StoredFile {
   path: string
-  blob: Blob
+  type: string
+  /** Not the file itself: in a private window some phones do not store it. */
+  bytes: ArrayBuffer
 }
 
 const STORE = 'files'
+
+/** Larger ones, such as models and films, are sent as soon as they are picked. */
+const LARGEST = 20_000_000
 
 const answerTo = <Result>(request: IDBRequest<Result>) =>
   new Promise<Result>((resolve, reject) => {
@@ -31,8 +36,19 @@ async function ask<Result>(question: (files: IDBObjectStore) => IDBRequest<Resul
   }
 }
 
-export const storeFile = (file: StoredFile) => ask((files) => files.put(file))
+/** It may have been let go before it is read. */
+export async function storeFile(path: string, blob: Blob, isKept: () => boolean): Promise<void> {
+  if (!('indexedDB' in window) || blob.size > LARGEST) return
+  const bytes = await blob.arrayBuffer().catch(() => undefined)
+  if (bytes && isKept()) await ask((files) => files.put({ path, type: blob.type, bytes } satisfies StoredFile))
+}
+
+export async function storedFile(path: string): Promise<Blob | undefined> {
+  const file = await ask((files) => files.get(path) as IDBRequest<StoredFile | undefined>)
+  return file && new Blob([file.bytes], { type: file.type })
+}
+
+export const storedPaths = async () => ((await ask((files) => files.getAllKeys())) ?? []) as string[]
 export const deleteFile = (path: string) => ask((files) => files.delete(path))
 export const deleteFilesUpTo = (path: string) => ask((files) => files.delete(IDBKeyRange.upperBound(path)))
 export const deleteAllFiles = () => ask((files) => files.clear())
-export const storedFiles = async (): Promise<StoredFile[]> => (await ask((files) => files.getAll())) ?? []

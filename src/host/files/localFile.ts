@@ -1,4 +1,4 @@
-import { deleteAllFiles, deleteFile, deleteFilesUpTo, storeFile, storedFiles } from './fileStore'
+import { deleteAllFiles, deleteFile, deleteFilesUpTo, storeFile, storedFile, storedPaths } from './fileStore'
 
 interface Entry {
   blob: Blob
@@ -23,7 +23,7 @@ const extensions: Record<string, string> = {
 
 function safeName(name: string, type: string): string {
   // Pages tell local paths from web addresses by the text "http".
-  const clean = name.replace(/[\\/?#%&;,:\s]+/g, '_').replace(/http/gi, 'web') || 'file'
+  const clean = name.replace(/[\\/?#%&;,:"\s]+/g, '_').replace(/http/gi, 'web') || 'file'
   if (/\.\w+$/.test(clean)) return clean
   const subtype = type.split(';')[0]?.split('/')[1]
   return `${clean}.${extensions[type] ?? (subtype && /^\w+$/.test(subtype) ? subtype : 'bin')}`
@@ -33,14 +33,18 @@ function safeName(name: string, type: string): string {
 export function keepFile(blob: Blob, name: string): string {
   const path = `${keptAt(Date.now())}-${++count}/${safeName(name, blob.type)}`
   entries.set(path, { blob })
-  void storeFile({ path, blob })
+  void storeFile(path, blob, () => entries.has(path))
   return path
 }
 
-/** Reads back what was kept before a reload. */
+/** Reads back what this browser tab's pages have noted before a reload. */
 export async function restoreFiles(): Promise<void> {
   await deleteFilesUpTo(keptAt(Date.now() - DAY))
-  for (const { path, blob } of await storedFiles()) entries.set(path, { blob })
+  const notes = Object.values(sessionStorage).join()
+  for (const path of await storedPaths()) {
+    const blob = notes.includes(path) && (await storedFile(path))
+    if (blob) entries.set(path, { blob })
+  }
 }
 
 export function isLocalFile(path: string): boolean {
