@@ -5,6 +5,7 @@ import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../../backend/app'
+import { findFile } from '../../backend/areas/files'
 import { latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { type Sheet, newSheet } from '../../backend/sheets'
@@ -287,8 +288,15 @@ test('a crown is designed as the clinic prefers, and a new preference leaves the
   expect(JSON.parse(preferences[0].content)).toMatchObject({ ...content, 2: 2 })
 })
 
+/** Refused at first; then it needs its time, as on a phone. */
 const fakeMicrophone = () => {
+  let refused = false
   navigator.mediaDevices.getUserMedia = async () => {
+    if (!refused) {
+      refused = true
+      throw new DOMException('', 'NotAllowedError')
+    }
+    await new Promise((resolve) => setTimeout(resolve, 1000))
     const audio = new AudioContext()
     const sound = audio.createMediaStreamDestination()
     const tone = audio.createOscillator()
@@ -298,15 +306,15 @@ const fakeMicrophone = () => {
   }
 }
 
-test('a spoken requirement goes along with the case, which is not saved without it', async ({
+test('a spoken requirement goes whole along with the case, which is not saved without it', async ({
   page,
-  context,
   backend,
 }) => {
-  await context.grantPermissions(['microphone'])
   await page.addInitScript(fakeMicrophone)
   await page.goto(WIZARD)
   await tooth(page, 11).click()
+  await button(page, '去录音').click()
+  await button(page, '我知道了').click()
   await button(page, '去录音').click()
   const panel = page.getByRole('dialog', { name: '录音' })
   await panel.getByRole('button').hover()
@@ -321,7 +329,10 @@ test('a spoken requirement goes along with the case, which is not saved without 
   expect(sent(backend, '/image/image/save')).toEqual([])
   await button(page, '暂 存').click()
   await tell(page, '暂存成功')
-  expect(saved(backend).imageInfoList).toMatchObject([{ photoName: 'requirementVoice' }])
+  const [note] = saved(backend).imageInfoList!
+  expect(note).toMatchObject({ photoName: 'requirementVoice', url: expect.stringMatching(/_1\.mp3$/) })
+  const aSecond = 96_000 / 8
+  expect(findFile(backend, `obs/${note.url}`)!.bytes.length).toBeGreaterThan(aSecond * 0.9)
 })
 
 test('nothing is saved over products that could not be read', async ({ page, backend }) => {

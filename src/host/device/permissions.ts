@@ -19,15 +19,7 @@ export const requestPermissions = facility('requestPermissions', async (names) =
   blocked: [],
 }))
 
-let microphoneOpened = false
-
-/** Some browsers answer "prompt" for ever, though the user has allowed the microphone for this visit. */
-export function noteMicrophoneOpened(): void {
-  microphoneOpened = true
-}
-
 export const microphoneState = facility('microphoneState', async () => {
-  if (microphoneOpened) return 2
   try {
     const { state } = await navigator.permissions.query({ name: 'microphone' as PermissionName })
     return state === 'denied' ? 0 : state === 'granted' ? 2 : 1

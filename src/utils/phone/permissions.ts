@@ -37,15 +37,19 @@ export async function dialogStyle(shown: boolean, text = ''): Promise<void> {
   else notice.close()
 }
 
+/** Tells where the microphone can still be allowed; no page can open a browser's settings. */
+export async function explainMicrophone(): Promise<void> {
+  const inBrowser = getSystemInfo().osName === 'web'
+  const way = inBrowser
+    ? { content: '请在浏览器的网站设置中允许使用麦克风', cancelText: null, confirmText: '我知道了' }
+    : { content: '当前无麦克风访问权限，建议前往系统设置允许应用访问麦克风', confirmText: '前往系统设置' }
+  const confirmed = await showModal({ title: '无法访问麦克风', ...way })
+  if (confirmed && !inBrowser) gotoAppPermissionSetting()
+}
+
 async function microphoneAccess(): Promise<MicrophoneState> {
   const state = await microphoneState()
-  if (state === 0) {
-    void showModal({
-      title: '无法访问麦克风',
-      content: '当前无麦克风访问权限，建议前往系统设置允许应用访问麦克风',
-      confirmText: '前往系统设置',
-    }).then((confirmed) => confirmed && gotoAppPermissionSetting())
-  }
+  if (state === 0) void explainMicrophone()
   return state
 }
 
