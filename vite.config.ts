@@ -7,6 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/vitePlugin.ts'
 import { controlFont } from './icons/controlFont.ts'
 import { iconFont } from './icons/vitePlugin.ts'
+import { LICENCES, missingLicences } from './scripts/licences.ts'
 import { earlyPageFiles } from './scripts/pageFiles.ts'
 import { writePartTypes } from './scripts/sharedParts.mjs'
 
@@ -34,6 +35,7 @@ export default defineConfig({
     iconFont(),
     controlFont(),
     earlyPageFiles(),
+    missingLicences(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: {
@@ -52,6 +54,7 @@ export default defineConfig({
     outDir: process.env.DIST || 'dist',
     target: 'es2022',
     manifest: true,
+    license: { fileName: LICENCES },
     chunkSizeWarningLimit: 900,
     rolldownOptions: { output: { codeSplitting: { groups: chunks } } },
   },
