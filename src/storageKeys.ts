@@ -29,4 +29,5 @@ export const sharedKeys: StorageKey[] = [
   'homePopupRecord',
   'isDisplayedLicenseUpdate',
   'tries',
+  'newPatient',
 ]

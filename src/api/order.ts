@@ -2,7 +2,8 @@ import { type OrderType, PRODUCT } from '@/domain/products'
 import type { CasePatient, OrderExtra, OrderRecord } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
-import type { Page, PageQuery } from './lists'
+import { type Page, type PageQuery, WHOLE_LIST } from './lists'
+import { sendOnce } from './sendOnce'
 
 /** Empty for an id under which nothing is saved yet. */
 export const orderBaseInfo = ({ orderId }: { orderId: Id }) =>
@@ -102,8 +103,19 @@ export const orderholdbox = (query: DraftQuery) =>
     orderTypes: Object.values(PRODUCT),
   })
 
-/** Deletes a draft. */
 export const ordercancel = (orderId: Id) => tayuline.post(path`/order/cancel/${orderId}`)
+
+/** Deletes a draft. */
+export const deleteDraft = ({ orderId, stageType = 1 }: Draft) =>
+  sendOnce(`draft ${orderId}`, {
+    async look() {
+      const query = { ...WHOLE_LIST, stageType, clinicId: null, keyWords: '', orderType: null }
+      const { data } = await orderholdbox(query)
+      return (data.list ?? []).some((draft) => draft.orderId === orderId) ? [] : [{ id: 0 }]
+    },
+    send: () => ordercancel(orderId),
+    done: '删除成功',
+  })
 
 /** Cancels a submitted case. */
 export const cancelOrder = (data: { dataId: Id; reason: string }) => tayuline.post('/order/cancelOrder', data)

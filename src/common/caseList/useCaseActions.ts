@@ -1,6 +1,6 @@
 import { ref, useTemplateRef } from 'vue'
-import { showModal, showToast, usePage } from '@/host'
-import { type CaseRow, type Draft, ordercancel } from '@/api/order'
+import { showModal, usePage } from '@/host'
+import { type CaseRow, type Draft, deleteDraft } from '@/api/order'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { TreatedCase } from '@/domain/order/pauseState'
@@ -43,16 +43,15 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
     await stagingBoxEditOrder(page, draft)
   })
 
-  const { submit: deleteDraft } = useSubmit(async ({ orderId }: Draft) => {
+  const { submit: remove } = useSubmit(async (draft: Draft) => {
     if (!(await showModal({ content: question }))) return
     try {
-      await ordercancel(orderId)
+      await deleteDraft(draft)
     } catch (error) {
       void unsure()
       throw error
     }
-    showToast('删除成功')
-    removed(orderId)
+    removed(draft.orderId)
   })
 
   async function openCase(order: CaseRow): Promise<void> {
@@ -69,5 +68,5 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
     isExplained.value = Boolean(equityUrl.value)
   }
 
-  return { openCase, editDraft, deleteDraft, explain, equityUrl, isExplained }
+  return { openCase, editDraft, deleteDraft: remove, explain, equityUrl, isExplained }
 }

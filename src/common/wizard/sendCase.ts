@@ -10,6 +10,8 @@ const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 
 async function handedIn(orderId: string) {
   const [answer, events] = await Promise.all([orderBaseInfo({ orderId }), eventsOf(orderId, ...HANDED_IN)])
+  // What was refused since has to be sent again.
+  if (answer.data.status === STATUS.dataRefused) return []
   return events.map(({ id }) => ({ ...(answer as Answer), id }))
 }
 
