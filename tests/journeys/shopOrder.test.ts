@@ -44,9 +44,11 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await expect(shown(page).locator('.sum')).toHaveText('￥74.80支付金额')
   expect(own()).toBe(before + 1)
 
+  // The way back leads to the order, which can still be changed there, and paid.
   await page.goBack()
-  await tap(page, '提交订单')
-  await expect(page).toHaveURL(/paymentMode/)
+  await expect(shown(page).getByText('等待付款')).toBeVisible()
+  await tap(page, '立即支付')
+  await expect(shown(page).locator('.sum')).toHaveText('￥74.80支付金额')
   expect(own()).toBe(before + 1)
 
   // Other goods are another order, although a reload has cut off the first checkout.
@@ -67,8 +69,7 @@ test('goods go from the cart through checkout and payment, once, with a coupon t
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/orderList/)
   await page.goBack()
-  await tap(page, '提交订单')
-  await expect(shown(page).getByText('等待发货')).toBeVisible()
+  await expect(page).not.toHaveURL(/orderConfirm|paymentMode/)
 })
 
 test('an order that got lost from sight is not made twice by who goes back and orders the same again', async ({
@@ -155,6 +156,7 @@ test('a checkout whose coupon or prices have changed shows the new sum and sends
   await tap(page, '确 认')
   backend.clock.advance(2 * 24 * 3600_000)
   await tap(page, '提交订单')
+  await tell(page, '优惠券已失效，请重新选择')
   await expect(shown(page).getByText('暂无可用')).toBeVisible()
   await expect(shown(page).locator('.footer .sum')).toHaveText('￥39.90')
 
@@ -164,6 +166,48 @@ test('a checkout whose coupon or prices have changed shows the new sum and sends
   await expect(shown(page).locator('.footer .sum')).toHaveText('￥42.50')
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode/)
+})
+
+test('coupons are known before an order is sent, and one that its order no longer allows is taken off', async ({
+  page,
+  backend,
+}) => {
+  const [offer] = backend.state.couponOffers
+  Object.assign(offer, { value: 500, from: 3000, days: 1 })
+  const receiveTime = backend.clock.text()
+  backend.state.clinicCoupons = [{ id: 71, clinicId: 'c4', userId: 'u4', offerId: offer.id, receiveTime }]
+  await page.goto('/#/shoppingMall/shoppingCart')
+  await tick(page, /正畸护理漱口水/)
+  backend.switches.disconnect(/mall-order-coupon/, { times: 2 })
+  await tap(page, '结算')
+  await shown(page).getByText('加载失败，点击重试').click()
+  await expect(shown(page).getByText('加载失败，点击重试')).toBeVisible()
+  await tap(page, '提交订单')
+  await tell(page, '有1张优惠券可用，请确认后提交')
+  await shown(page).getByText('1张可用').click()
+  await shown(page).getByText('满30减5').click()
+  await tap(page, '确 认')
+  await tap(page, '提交订单')
+  await expect(shown(page).locator('.sum')).toHaveText('￥34.90支付金额')
+
+  offer.from = 5000
+  await page.goBack()
+  await tell(page, '所选优惠券不再可用，已取消使用')
+  await expect(shown(page).getByText('实付：￥39.90')).toBeVisible()
+  await tap(page, '立即支付')
+  await expect(shown(page).locator('.sum')).toHaveText('￥39.90支付金额')
+})
+
+test('what is sold out stays in the cart when the rest is ordered', async ({ page, backend }) => {
+  const { goods } = backend.state
+  backend.lab.sellOut(goods.find(({ name }) => name === '牙套收纳盒')!.productId)
+  await page.goto('/#/shoppingMall/shoppingCart')
+  await tick(page, '全选')
+  await tap(page, '结算')
+  await tell(page, '牙套收纳盒 浅绿缺货，未参与结算')
+  await expect(page).toHaveURL(/orderConfirm/)
+  await expect(shown(page).getByText('牙套收纳盒')).toHaveCount(0)
+  await expect(shown(page).getByText('正畸护理漱口水')).toBeVisible()
 })
 
 test('who leaves the checkout too early hears that the order is made', async ({ page, backend }) => {
