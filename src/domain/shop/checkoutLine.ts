@@ -1,5 +1,5 @@
 import type { Cents } from '@/domain/pay/bill'
-import { toCents } from '@/utils/money'
+import { toCents, yuanText } from '@/utils/money'
 import type { Id } from '@/utils/values'
 import type { Service } from './goods'
 
@@ -29,6 +29,9 @@ export const lineAmount = ({ price, num, productMakes }: CheckoutLine): Cents =>
 
 /** How often a service is charged with so many pieces. */
 export const timesOf = ({ chargeType }: Service, pieces: number): number => (chargeType === 0 ? pieces : 1)
+
+export const servicePrice = ({ amount, chargeType }: Service): string =>
+  `￥${yuanText(toCents(amount))}${chargeType === 0 ? '/件' : ''}`
 
 /** The line with another number of pieces; services that are charged for each follow. */
 export const withNum = <Line extends Pick<CheckoutLine, 'num' | 'productMakes'>>(line: Line, num: number): Line => ({

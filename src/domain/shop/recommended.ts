@@ -8,7 +8,7 @@ export interface RecommendedItem {
   /** 1 shop goods, 2 laboratory product, 3 goods for points, 4 article, 5 video. */
   type: number
   productId: Id
-  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number }
+  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number | null }
   brandProduct?: {
     productName?: string
     productLabels?: string

@@ -20,6 +20,12 @@ const same = (one: Id, other: Id) => String(one) === String(other)
 /** Where there are none, a record may come in place of the list. */
 const toList = <Row>(data: Row[]): Row[] => (Array.isArray(data) ? data : [])
 
+/** A specification without a picture of its own shows its product's. */
+const withPictures = (product: Goods): Goods => ({
+  ...product,
+  specList: product.specList?.map((spec) => ({ ...spec, image: spec.image || product.image })),
+})
+
 /** Goods that are bought along with an order. */
 export function useGoods(payment: PricedPayment) {
   const products = shallowRef<Goods[]>([])
@@ -51,7 +57,7 @@ export function useGoods(payment: PricedPayment) {
       return Promise.all([queryProductList(orderType, payInfoId), queryPayProductInfo(payInfoId)])
     },
     ([offered, bought]) => {
-      products.value = toList(offered.data)
+      products.value = toList<Goods>(offered.data).map(withPictures)
       const saved: SavedGoods[] = toList(bought.data)
       const own = () =>
         chosen.value.map((line) => ({
