@@ -105,7 +105,12 @@ describe('a product on its teeth', () => {
     ] as OrderedProduct[]
     const placing = { product: rows[0], rows, offered: [] }
     const [bridge] = tapAll(placing, '35=').rows
-    expect(bridge).toMatchObject({ positionColor: { 35: 'A2', 36: 'A1' }, porcelainTeeth: ['36'] })
+    expect(bridge).toMatchObject({
+      position: '35-36',
+      positionColor: { 35: 'A2', 36: 'A1' },
+      porcelainTeeth: ['36'],
+      implantChild: [{ position: '35' }, { position: '36' }],
+    })
     expect(tapAll(placing, '35= 36').rows).toMatchObject([
       { position: '35', positionColor: { 35: 'A2' }, porcelainTeeth: [], implantChild: [{ implantSystem: '系统35' }] },
     ])

@@ -1,6 +1,7 @@
 import type { BrandProducts, ImplantSystem, Shown } from '@/domain/records/brand'
 import type { ImplantAdapter } from '@/domain/records/requirement'
 import { uuid } from '@/utils/values'
+import { positionsOf } from '../positions'
 import { newImplant, newImplantChild } from './newRows'
 import { type OrderedCrown, type OrderedImplant, type OrderedProduct, mayStandOn } from './rows'
 
@@ -16,10 +17,16 @@ export function withSystem(row: OrderedImplant, system: ImplantSystem & Shown): 
   return { ...newImplant(system), uid, position, retention, edge, adapterInfo }
 }
 
+/** Those under these teeth, in the order of the teeth. */
+export const implantsUnder = (teeth: string[], implants: OrderedImplant[]): OrderedImplant[] =>
+  teeth.flatMap((tooth) => implants.filter(({ position }) => position === tooth))
+
 /** Puts a tooth of a crown on an implant, or takes it off again. Nothing if the crown would lose its only hold. */
 export function toggleImplant(row: OrderedCrown, tooth: string): OrderedCrown | undefined {
   const others = row.implantChild.filter(({ position }) => position !== tooth)
-  if (others.length === row.implantChild.length) return { ...row, implantChild: [...others, newImplantChild(tooth)] }
+  if (others.length === row.implantChild.length) {
+    return { ...row, implantChild: implantsUnder(positionsOf(row), [...others, newImplantChild(tooth)]) }
+  }
   return others.length || mayStandOn(row, 'tooth') ? { ...row, implantChild: others } : undefined
 }
 

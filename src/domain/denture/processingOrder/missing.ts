@@ -21,6 +21,7 @@ function missingOf(row: OrderedProduct, rows: OrderedProduct[]): string[] {
 
 interface ProductGap {
   uid: string
+  /** With its teeth: there may be more of the same product. */
   title: string
   missing: string[]
 }
@@ -28,7 +29,7 @@ interface ProductGap {
 /** The products that are not complete, in their order. */
 export const productGaps = (rows: OrderedProduct[]): ProductGap[] =>
   rows
-    .map((row) => ({ uid: row.uid, title: titleOf(row), missing: missingOf(row, rows) }))
+    .map((row) => ({ uid: row.uid, title: titleOf(row) + row.position, missing: missingOf(row, rows) }))
     .filter(({ missing }) => missing.length)
 
 /** An abutment that the clinic sends is sent for a crown that is made on it. */

@@ -1,4 +1,5 @@
 import { isBridge, positionsOf, teethKey } from '../positions'
+import { implantsUnder } from './implants'
 import { newImplantChild } from './newRows'
 import { type OrderedCrown, type OrderedProduct, mayStandOn, teethOnOwnImplant } from './rows'
 
@@ -12,7 +13,7 @@ function withImplants(row: OrderedCrown, rows: OrderedProduct[], before: Ordered
   // Those that the dentist has taken away stay away.
   const settled = before && kept.length ? positionsOf(before) : []
   const added = teeth.filter((tooth) => !settled.includes(tooth) && !kept.some(({ position }) => position === tooth))
-  return { ...row, implantChild: [...kept, ...added.map(newImplantChild)] }
+  return { ...row, implantChild: implantsUnder(teeth, [...kept, ...added.map(newImplantChild)]) }
 }
 
 /** What the products hold for their teeth follows when the teeth have changed: a shade is chosen for all of them. */

@@ -2,6 +2,7 @@ import { uuid } from '@/utils/values'
 import { frontTeethOf, positionsOf } from '../../positions'
 import { ARCHES } from '../../productStep/chart'
 import { replaceRow } from '../edits'
+import { implantsUnder } from '../implants'
 import { type OrderedCrown, type OrderedProduct, isSameProduct, mayStandOn } from '../rows'
 
 /*
@@ -50,7 +51,10 @@ function crownOver(teeth: string[], crowns: [OrderedCrown, ...OrderedCrown[]]): 
     positionColor: shades.length ? Object.fromEntries(shades.filter(([tooth]) => teeth.includes(tooth))) : null,
     porcelainTeeth: chosen('porcelainTeeth'),
     opaqueTeeth: chosen('opaqueTeeth'),
-    implantChild: crowns.flatMap(({ implantChild }) => implantChild).filter(({ position }) => teeth.includes(position)),
+    implantChild: implantsUnder(
+      teeth,
+      crowns.flatMap(({ implantChild }) => implantChild),
+    ),
   }
 }
 
