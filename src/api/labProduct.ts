@@ -17,6 +17,8 @@ export interface LabProduct {
   productLabels?: string | null
   /** In yuan. */
   productPrice?: number
+  implantAddPrice?: number
+  enableType?: number[]
   /** Empty when the entry stands for a whole series. */
   detailId?: Id | null
   brandId: number

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
 import { expect, test } from './fixture'
 
-/** A crown for 680, or for 800 on an implant. */
+/** A crown for 680, and 120 more on an implant. */
 const CROWN = '/#/shoppingMall/productDetail/productDetail?id=1'
 
 const stored = (page: Page, key: string) =>
@@ -26,10 +26,10 @@ test('a product is found by group and name, and the way back keeps the choice', 
   await page.getByPlaceholder('请输入您要搜索的内容').fill('纤维')
   await expect(page.getByText('暂无数据')).toBeVisible()
   await page.getByPlaceholder('请输入您要搜索的内容').fill('全瓷冠')
-  await expect(products).toHaveText([/氧化锆全瓷冠.*棠岳.*￥680\.00/, /氧化锆全瓷冠.*vazu.*￥880\.00/])
+  await expect(products).toHaveText([/氧化锆全瓷冠.*棠岳.*￥680\.00.*种植另加￥120/, /氧化锆全瓷冠.*vazu.*￥880\.00/])
 
   await products.first().getByText('氧化锆全瓷冠').click()
-  await expect(page.getByText('￥800.00')).toBeVisible()
+  await expect(page.getByText('￥680.00').filter({ visible: true })).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
   await expect(products).toHaveCount(2)
 
@@ -58,7 +58,7 @@ test('an order begins with the product, also while the clinics are still on thei
     detailType: 1,
   })
   await page.goBack()
-  await expect(page.getByText('￥800.00')).toBeVisible()
+  await expect(page.getByText('￥680.00')).toBeVisible()
 })
 
 test('who has no clinic is led to one, in place of the product', async ({ page, backend }) => {
@@ -82,7 +82,7 @@ test('a visitor sees the product, and signs in to order it', async ({ page, back
 test('an order leads to the sign-in too when another tab has found it expired', async ({ page, backend }) => {
   await backend.as('13800000002')
   await page.goto(CROWN)
-  await expect(page.getByText('￥800.00')).toBeVisible()
+  await expect(page.getByText('￥680.00')).toBeVisible()
   await page.evaluate(() => localStorage.removeItem('token'))
   await order(page).click()
   await expect(page).toHaveURL(/login\/login/)

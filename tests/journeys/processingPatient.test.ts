@@ -111,6 +111,13 @@ test('patient and models complete an order, which is read through and sent once'
   expect(statusOf(order)).toBe(STATUS.unpaid)
 })
 
+test('an order follows its crown into another series', async ({ page, backend }) => {
+  const order = savedOrder(backend, { dentures: [crown()] })
+  order.info.brandSerie = '臻瓷'
+  await open(page, order, '患者信息')
+  await expect.poll(() => order.info.brandSerie).toBe('经典版')
+})
+
 test('a crown on an implant asks for analog, shade photo and scan rod', async ({ page, backend }) => {
   const order = savedOrder(backend, { dentures: [onImplant], implants: [implant] })
   await open(page, order, '患者信息')

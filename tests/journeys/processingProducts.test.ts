@@ -19,10 +19,10 @@ test('more products of the brand are found, reviewed and added, others taken awa
   const picker = sheet(page, '添加更多产品')
   const products = picker.getByRole('article')
   await expect(products).toHaveText([
-    /全瓷冠甲高透500\.00单颗牙位/,
-    /种植冠乙高透800\.00/,
-    /全瓷冠丙高透500\.00/,
-    /纤维桩纤维150\.00/,
+    /全瓷冠甲高透￥500\.00单颗牙位/,
+    /种植冠乙高透￥800\.00/,
+    /全瓷冠丙高透￥500\.00/,
+    /纤维桩纤维￥150\.00/,
   ])
   await picker.getByRole('button', { name: '纤维', exact: true }).click()
   await expect(products).toHaveCount(1)
@@ -32,7 +32,7 @@ test('more products of the brand are found, reviewed and added, others taken awa
   for (const name of ['种植冠乙', '纤维桩', '全瓷冠甲']) await picker.getByText(name).click()
 
   await picker.getByRole('tab', { name: '已选产品（3）' }).click()
-  await expect(picker).toContainText('￥600.00')
+  await expect(picker).toContainText('￥800.00')
   await picker.getByRole('button', { name: '移除纤维桩' }).click()
   await picker.getByRole('tab', { name: '已添加产品（1）' }).click()
   await picker.getByRole('button', { name: '牙位' }).click()

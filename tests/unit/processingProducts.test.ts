@@ -2,11 +2,13 @@ import { expect, it } from 'vitest'
 import { settleImplant, toggleImplant, withSystem } from '@/domain/denture/processingOrder/implants'
 import { abutmentRefusal, missingProducts, productGaps } from '@/domain/denture/processingOrder/missing'
 import { newCrown, newImplant, newImplantChild, newPostCore } from '@/domain/denture/processingOrder/newRows'
-import { fullPrice, materialsOf, offeredProducts } from '@/domain/denture/processingOrder/offered'
+import { materialsOf, offeredProducts } from '@/domain/denture/processingOrder/offered'
 import { withTeethOf } from '@/domain/denture/processingOrder/placed'
 import { withProducts } from '@/domain/denture/processingOrder/record'
 import { type OrderedCrown, type OrderedProduct, namesOf } from '@/domain/denture/processingOrder/rows'
+import { openSeries } from '@/domain/denture/processingOrder/series'
 import { readRows, writeRows } from '@/domain/denture/processingOrder/stored'
+import { unitPrice } from '@/domain/denture/unitPrice'
 import type { BrandProducts, CrownProduct } from '@/domain/records/brand'
 import type { DentureRequirement } from '@/domain/records/requirement'
 
@@ -157,6 +159,11 @@ it('leaves a crown for implants its last one', () => {
   expect(added).toMatchObject({ position: '11', edge: '龈下0.5mm', analog: true, implantSystem: '' })
 })
 
+it('takes an implant in again at its place among the others', () => {
+  const bridge = toggleImplant(onTeeth(onImplants, '37-36-35', ['37', '35']), '36')
+  expect(bridge?.implantChild.map(({ position }) => position)).toEqual(['37', '36', '35'])
+})
+
 it.each([
   ['current', '36二号 37一号 46一号'],
   ['conjoin', '36二号 37二号 46一号'],
@@ -173,12 +180,16 @@ it.each([
   expect(children.map(({ position, implantSystem }) => position + implantSystem).join(' ')).toBe(expected)
 })
 
-it.each([
-  ['甲', '全瓷冠 种植冠 一号 二号 纤维桩', '纤维 高透 纤维'],
-  ['乙', '贴面 一号 二号 铸造桩', '金属 高透'],
-  [undefined, '全瓷冠 种植冠 贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透 纤维'],
-])('offers in series %s: %s', (series, names, materials) => {
-  const products = offeredProducts(offer, series, {})
+const ALL = '全瓷冠 种植冠 贴面 一号 二号 纤维桩 铸造桩'
+
+it.each<[string, OrderedProduct[], string, string]>([
+  ['a crown', [either], '全瓷冠 种植冠 一号 二号 纤维桩', '纤维 高透 纤维'],
+  ['a crown of another series', [veneer], '贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透'],
+  ['an implant', [implant, veneer], ALL, '纤维 金属 高透 纤维'],
+  ['a post-core for two series', [postCore], ALL, '纤维 金属 高透 纤维'],
+  ['such a post-core, and a crown', [postCore, veneer], '贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透'],
+])('offers beside %s what is made for its series', (_, rows, names, materials) => {
+  const products = offeredProducts(offer, openSeries(rows), {})
   expect(products.map((row) => namesOf(row)[1]).join(' ')).toBe(names)
   expect(
     materialsOf(products)
@@ -187,11 +198,19 @@ it.each([
   ).toBe(materials)
 })
 
-it('offers crowns with the design that the clinic prefers, and the price on an implant', () => {
-  const [first, , third] = offeredProducts(offer, undefined, { content: { 2: 1, 4: 0, 5: 2, 3: 0 } })
+it('offers crowns with the design that the clinic prefers', () => {
+  const [first, , third] = offeredProducts(offer, [], { content: { 2: 1, 4: 0, 5: 2, 3: 0 } })
   expect(first).toMatchObject({
     specification: '咬合关系：正常 0.3mm；邻接关系：点接触；缺牙区：改良马鞍形；内冠松紧：紧 0.01mm；',
   })
   expect(third).toMatchObject({ specification: '' })
-  expect([fullPrice(first), fullPrice(third)]).toEqual([55000, 50000])
+})
+
+it('tells the price of a tooth, and the surcharge apart where an implant is a choice', () => {
+  expect([either, onImplants, veneer, implant].map(unitPrice)).toEqual([
+    { cents: 50000, onImplant: 5000 },
+    { cents: 70000, onImplant: 0 },
+    { cents: 50000, onImplant: 0 },
+    { cents: 26000, onImplant: 0 },
+  ])
 })

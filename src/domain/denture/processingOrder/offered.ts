@@ -1,8 +1,7 @@
 import { dentureAnswers, getSpecificationFormat } from '@/domain/preferences/preferFormat'
 import type { BrandProducts } from '@/domain/records/brand'
-import { toCents } from '@/utils/money'
 import { newCrown, newImplant, newPostCore } from './newRows'
-import { type OrderedProduct, isSameProduct, mayStandOn, namesOf } from './rows'
+import { type OrderedProduct, isSameProduct, namesOf } from './rows'
 import { seriesOf } from './series'
 
 /*
@@ -21,10 +20,10 @@ function preferredDesign(preferences: Preferences): string {
 
 const isOffered = ({ enable }: { enable?: boolean }) => enable
 
-/** New rows for all that fits the series; without one, for all. */
+/** New rows for all that is made for one of the series; without any, for all. */
 export function offeredProducts(
   { standards = [], implant = [], postCore = [] }: BrandProducts,
-  series: string | undefined,
+  series: string[],
   preferences: Preferences,
 ): OrderedProduct[] {
   const preferred = preferredDesign(preferences)
@@ -32,7 +31,7 @@ export function offeredProducts(
     ...standards.filter(isOffered).map((product) => newCrown(product, preferred)),
     ...implant.filter(isOffered).map((product) => newImplant(product)),
     ...postCore.filter(isOffered).map((product) => newPostCore(product)),
-  ].filter((row) => !series || row.detailType === 2 || seriesOf(row) === series)
+  ].filter((row) => !series.length || row.detailType === 2 || seriesOf(row).some((one) => series.includes(one)))
 }
 
 /** A post-core and a crown may be of one material. */
@@ -43,10 +42,6 @@ export function materialsOf(products: OrderedProduct[]): { label: string; value:
   const rows = [3, 1].flatMap((kind) => products.filter(({ detailType }) => detailType === kind))
   return [...new Map(rows.map((row) => [materialOf(row), namesOf(row)[0]]))].map(([value, label]) => ({ label, value }))
 }
-
-/** In cents; for a crown that can stand on an implant, as if it did. */
-export const fullPrice = (row: OrderedProduct): number =>
-  toCents(row.price) + (row.detailType === 1 && mayStandOn(row, 'implant') ? toCents(row.implantAddPrice) : 0)
 
 /** The rows of an order that stand for an offered product. */
 export const orderedOf = (product: OrderedProduct, rows: OrderedProduct[]): OrderedProduct[] =>

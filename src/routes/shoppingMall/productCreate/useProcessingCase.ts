@@ -69,6 +69,8 @@ export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetai
 
   async function saveProducts({ images, series }: ProductAnswers, leave: Leave) {
     await openCase.brandKnown({ brandId, brandSerie: series })
+    // A post-core may be made for several series, of which a crown that joins it later settles one.
+    if (openCase.series !== series) await openCase.saveBase({ brandSerie: series })
     await openCase.saveImages(images)
     return toDrafts(leave)
   }
