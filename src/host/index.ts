@@ -38,7 +38,7 @@ export {
   onShow,
   onUnload,
   stopPullDownRefresh,
-  useRunning,
+  useOwnPage,
   type PageOptions,
 } from './pages'
 export { usePage, type PageNavigation } from './usePage'
@@ -53,6 +53,7 @@ export {
   type StorageKey,
 } from './storage'
 export { hideTabBar, removeTabBadge, setTabBadge, showTabBar } from './tabBar'
+export { stopTap } from './tap'
 export { useFrameMessages } from './webFrame'
 export * from './device'
 export * from './files'

@@ -137,11 +137,8 @@ export const onReachBottom = (hook: PageHooks['reachBottom']) => useHook('reachB
 export const onPageScroll = (hook: PageHooks['pageScroll']) => useHook('pageScroll', hook)
 export const onBackPress = (hook: PageHooks['backPress']) => useHook('backPress', hook)
 
-/** What the user has sent from this component's page; outside a page only what its caller adds. */
-export function useRunning(): Set<symbol> {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  return page?.running ?? shallowReactive(new Set())
-}
+/** The page of whoever asks, if he belongs to one. */
+export const useOwnPage = (): Page | undefined => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
 
 /** Whether the visible page waits for the answer to something that the user has sent. */
 export const isSending = (): boolean => Boolean(topPage.value?.running.size)

@@ -29,7 +29,7 @@ export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(ke
 export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)
 
 /** For a page whose user may have left before the answer: what was sent does not wait for him. */
-export const forgetSent = ({ route, query }: Pick<ReturnType<typeof usePage>, 'route' | 'query'>): void =>
+export const forgetSent = ({ route, query }: { route: string; query: QueryInput }): void =>
   forget((key) => key.startsWith(`${buildAddress(route, query)} `))
 
 /**

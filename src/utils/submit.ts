@@ -1,5 +1,6 @@
 import { ref } from 'vue'
-import { NetworkFailure, showToast, useRunning } from '@/host'
+import { NetworkFailure, showToast, useOwnPage } from '@/host'
+import { forgetSent } from './kept'
 
 /** It does not go on, and the user knows why. */
 export class Refused extends Error {
@@ -18,22 +19,24 @@ export function refuse(text: string): never {
  */
 export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unknown) {
   const busy = ref(false)
-  const running = useRunning()
+  const page = useOwnPage()
   async function submit(...args: Args): Promise<void> {
     if (busy.value) return
     busy.value = true
     // Of this run: a sheet that it opens is held by the next one.
     const mine = Symbol()
-    running.add(mine)
+    page?.running.add(mine)
     try {
       await action(...args)
+      // What was typed waits for who has left, but not once it has been sent.
+      if (page?.closed) forgetSent(page)
     } catch (error) {
       if (error instanceof Refused) return
       if (error instanceof Error && error.cause instanceof NetworkFailure) showToast('网络请求失败，请先检测网络！')
       throw error
     } finally {
       busy.value = false
-      running.delete(mine)
+      page?.running.delete(mine)
     }
   }
   return { busy, submit }
