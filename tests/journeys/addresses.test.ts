@@ -205,6 +205,13 @@ test('a special invoice waits for the approval of what the clinic has handed in'
   await arrives(page, '邮寄地址')
   await press(page, '返回')
   await expect(special).toBeChecked()
+  // The best one is offered until the user has chosen.
+  await ordinary.click()
+  await card(page, '丙门诊').click()
+  await arrives(page, '邮寄地址')
+  await press(page, '返回')
+  await expect(ordinary).toBeChecked()
+  await special.click()
   await press(page, '提交')
   await expect(page).toHaveURL(/paymentMode/)
   expect(sent(backend, '/brace/save')).toEqual([

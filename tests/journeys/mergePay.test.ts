@@ -123,6 +123,14 @@ test('several orders are paid for the sum that was shown', async ({ page, backen
   expect(merged).toEqual([
     expect.objectContaining({ type: 0, invoicing: true, paperInvoice: true, invoiceType: 0, addressId }),
   ])
+
+  // What is settled can't be come back to.
+  await page.getByRole('checkbox', { name: '对公支付' }).click()
+  await press(page, '立即支付')
+  await press(page, '确定')
+  await expect(page).toHaveURL('/#/components/mergePay/index')
+  await page.goBack()
+  await expect(page).toHaveURL('/#/pages/home/home')
 })
 
 test('what was chosen waits through a reload and an expired sign-in', async ({ page, backend }) => {

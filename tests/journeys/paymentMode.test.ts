@@ -260,6 +260,7 @@ test('a payment that the provider does not confirm can be tried again', async ({
   for (const told of ['微信客户端未安装', '支付失败']) {
     await pay(page)
     await expect(dialog(page)).toContainText(told)
+    await expect(page.getByText('支付中...')).toBeHidden({ timeout: 1000 })
     await press(page, '确定')
   }
 

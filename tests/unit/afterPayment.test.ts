@@ -8,13 +8,13 @@ vi.mock('@/api/stage', () => ({ getStages: async () => ({ data: [{ id: 7 }, { id
 
 const order = { orderId: 5, type: 'home' }
 const alignerPage = ['reLaunch', '/order/invisiblePages/detail/detail', order]
-const newStage = ['redirectTo', '/create/invisiblePages/stageRestart/restartCreate', { orderId: 5, stageId: 8 }]
+const newStage = ['reLaunch', '/create/invisiblePages/stageRestart/restartCreate', { orderId: 5, stageId: 8 }]
 const [alipay, wechat, transfer, balance] = [0, 1, 2, 4]
 
 test.each([
   ['a denture', 'dentureTeeth', alipay, true, ['reLaunch', '/order/detail/index', order]],
-  ['several orders', 'mergePay', alipay, true, ['redirectTo', '/components/mergePay/index']],
-  ['goods', 'shoppingMall', alipay, true, ['redirectTo', '/shoppingMall/orderList']],
+  ['several orders', 'mergePay', alipay, true, ['reLaunch', '/components/mergePay/index']],
+  ['goods', 'shoppingMall', alipay, true, ['reLaunch', '/shoppingMall/orderList']],
   ['a restart from the balance', 'invisibleRestart', balance, undefined, newStage],
   ['a restart that has been paid', 'invisibleRestart', wechat, true, newStage],
   ['a restart that may have been', 'invisibleRestart', wechat, 'true', alignerPage],
@@ -23,7 +23,7 @@ test.each([
   vi.mocked(newCheckIsPay).mockResolvedValue({ code: 200, data: paid as boolean, extra: {} })
   const went: unknown[] = []
   const go = (how: string) => async (to: string, query?: object) => void went.push(how, to, ...(query ? [query] : []))
-  const page = { redirectTo: go('redirectTo'), reLaunch: go('reLaunch') } as unknown as PageNavigation
+  const page = { reLaunch: go('reLaunch') } as unknown as PageNavigation
   await leavePayment(page, kind, { orderId: 5, orderPayId: 9, payType })
   expect(went).toEqual(expected)
 })

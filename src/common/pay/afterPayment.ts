@@ -22,7 +22,7 @@ export const confirmPayRedirectTo = (page: PageNavigation, orderId: Id, kind: un
 /** The stage that was paid for can be filled in. */
 export async function enterNewStage(page: PageNavigation, orderId: Id): Promise<void> {
   const stageId = (await getStages({ orderId })).data?.at(-1)?.id
-  if (stageId) await page.redirectTo(RESTART_URL, { orderId, stageId })
+  if (stageId) await page.reLaunch(RESTART_URL, { orderId, stageId })
 }
 
 interface PaidRestart {
@@ -46,6 +46,6 @@ export async function leavePayment(page: PageNavigation, kind: unknown, payment:
   forgetKept('/components/confirmOrder/index')
   forgetKept('/components/mergePay/savePay')
   if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
-  else if (kind === 'mergePay' || kind === 'shoppingMall') await page.redirectTo(orderKind(kind)!.backRoute)
+  else if (kind === 'mergePay' || kind === 'shoppingMall') await page.reLaunch(orderKind(kind)!.backRoute)
   else await confirmPayRedirectTo(page, payment.orderId, kind)
 }

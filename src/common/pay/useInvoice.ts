@@ -35,6 +35,7 @@ export function useInvoice({ record, isDue = () => true }: Invoiced = {}) {
   const { loading, ask: load } = useLatest(invoiceAuthStatus, ({ data }) => (audit.value = invoiceAuditOf(data)))
 
   const chosenType = ref<InvoiceType>()
+  chosenType.value = useKept('invoiceType', () => chosenType.value)
   const type = computed(() =>
     isQualified.value ? (chosenType.value ?? savedType(record?.()?.invoiceType) ?? SPECIAL) : ORDINARY,
   )
@@ -42,10 +43,7 @@ export function useInvoice({ record, isDue = () => true }: Invoiced = {}) {
   chosenPaper.value = useKept('paperInvoice', () => chosenPaper.value)
   const paper = computed(() => isDue() && (chosenPaper.value ?? Boolean(record?.()?.paperInvoice)))
 
-  onShow(() => {
-    chosenType.value = undefined
-    void load()
-  })
+  onShow(() => void load())
 
   async function offerQualification(): Promise<void> {
     if (audit.value === INVOICE_AUDIT.waiting) return showToast('当前门诊专票资质审核中')

@@ -3,6 +3,7 @@ import {
   type PaymentProvider,
   buildAddress,
   getStorage,
+  hideToast,
   onLoad,
   onShow,
   removeStorage,
@@ -28,6 +29,7 @@ const NAME: Record<PaymentProvider, string> = { alipay: '支付宝', wxpay: '微
 const PATIENCE = 3000
 
 async function tellFailure(content: string): Promise<false> {
+  hideToast()
   await showModal({ content, cancelText: null })
   return false
 }
