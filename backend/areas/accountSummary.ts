@@ -4,14 +4,16 @@ import { defineArea } from '../area'
 import { held } from '../purse'
 import { draftSheet } from '../sheets'
 import { findCases } from './cases'
+import { memberOf, payRights } from './clinics'
 import { couponOf, isUsable } from './coupons'
 import { spent } from './vipRights'
 
 export const accountSummary = defineArea({
   handlers: {
     'POST /tayuline-api/home/my': (ask): AccountSummary => {
-      const { backend, state, clinic } = ask
+      const { backend, state, account, clinic } = ask
       const { clinicId, quota } = clinic
+      const { balancePay, quotaPay } = payRights(memberOf(backend, { userId: account.userId, clinicId }))
       const balance = (tayuvon: boolean) => toYuan(held(backend, clinicId, 'balance', tayuvon))
       const available = held(backend, clinicId, 'quota', quota.tayuvon)
       const free = state.clinicCoupons.filter(({ id }) => {
@@ -19,10 +21,8 @@ export const accountSummary = defineArea({
         return coupon && isUsable(backend, coupon, draftSheet({}), Number(coupon.suitType.split(',')[0]), coupon.from)
       })
       return {
-        balanceAmount: balance(false),
-        balanceAmountTayuvon: balance(true),
-        availableAmount: toYuan(available),
-        usedAmount: toYuan(quota.total - available),
+        ...(balancePay && { balanceAmount: balance(false), balanceAmountTayuvon: balance(true) }),
+        ...(quotaPay && { availableAmount: toYuan(available), usedAmount: toYuan(quota.total - available) }),
         totalConsume: toYuan(spent(state, clinicId)),
         orderCount: findCases(ask).length,
         memberCount: state.members.filter((member) => member.clinicId === clinicId && member.status === 1).length,

@@ -74,6 +74,12 @@ export const newMember = (employeeId: number, userId: string, clinicId: string):
 export const memberOf = ({ state }: Backend, { userId, clinicId }: Pick<SignIn, 'userId' | 'clinicId'>) =>
   state.members.find((row) => row.userId === userId && row.clinicId === clinicId && row.status === 1)
 
+/** What somebody may pay with; who sees no prices pays nothing. */
+export const payRights = (member?: Member): Pick<Member, 'balancePay' | 'quotaPay'> =>
+  member && !member.hidePrice
+    ? { balancePay: member.balancePay, quotaPay: member.quotaPay }
+    : { balancePay: 0, quotaPay: 0 }
+
 export const clinics = defineArea({
   seed({ state, clock, newId }) {
     const licenceExpDate = `${Number(clock.date().slice(0, 4)) + 3}1231`
@@ -147,8 +153,7 @@ export const clinics = defineArea({
       return {
         ...shown,
         admin: member?.admin ?? false,
-        balancePay: member?.balancePay ?? 0,
-        quotaPay: member?.quotaPay ?? 0,
+        ...payRights(member),
         userAuth: certified ? 1 : -1,
       }
     },

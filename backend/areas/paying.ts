@@ -5,6 +5,7 @@ import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, Refusal, defineArea, refuse } from '../area'
+import { day } from '../clock'
 import { ownOrder } from '../orders'
 import { htmlPage } from '../page'
 import { enter } from '../purse'
@@ -19,7 +20,7 @@ import {
   spendable,
   sumsOf,
 } from '../sheets'
-import { memberOf } from './clinics'
+import { memberOf, payRights } from './clinics'
 import { receiveFund } from './funds'
 import { checkPassword, hashPassword } from './session'
 
@@ -162,8 +163,11 @@ const deskRows = 20
 export const paying = defineArea({
   seed(backend) {
     const paidIn = { clinicId: 'c4', purse: 'balance', type: 2 } as const
-    enter(backend, { ...paidIn, tayuvon: false, amount: 1_000_000 })
-    enter(backend, { ...paidIn, tayuvon: true, amount: 10_000 })
+    // Before anything is spent of it.
+    backend.clock.ago(25 * day, () => {
+      enter(backend, { ...paidIn, tayuvon: false, amount: 1_000_000 })
+      enter(backend, { ...paidIn, tayuvon: true, amount: 10_000 })
+    })
     sampleHash ??= hashPassword('123456')
     return {
       payLocks: [{ clinicId: 'c4', hash: sampleHash, tries: 0 }],
@@ -205,15 +209,15 @@ export const paying = defineArea({
         ? ownSheet(ask, query.payInfoId)
         : draftSheet({ clinicId, orderId: query.orderId && ownOrder(ask, query.orderId).orderId })
       const tayuvon = ofSecondCompany(backend, sheet)
-      const { hidePrice, balancePay, quotaPay } = payer(ask)
+      const { balancePay, quotaPay } = payRights(payer(ask))
       const lock = lockOf(ask)
       const isLocked = (lock?.until ?? 0) > backend.clock.now()
       const until = isLocked ? backend.clock.text(lock!.until! - backend.clock.now()) : ''
       return {
         amount: toYuan(spendable(backend, sheet, 'balance')),
         quotaAmount: toYuan(spendable(backend, sheet, 'quota')),
-        isBalance: Boolean(balancePay && !hidePrice),
-        isQuota: Boolean(quotaPay && !hidePrice && clinic.quota.total && clinic.quota.tayuvon === tayuvon),
+        isBalance: Boolean(balancePay),
+        isQuota: Boolean(quotaPay && clinic.quota.total && clinic.quota.tayuvon === tayuvon),
         ...{ isBalanceLocked: isLocked, isBalanceLockedTime: until },
         ...{ isQuotaLocked: isLocked, isQuotaLockedTime: until },
         isSetPwd: Boolean(lock),

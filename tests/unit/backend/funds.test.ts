@@ -59,6 +59,12 @@ test('used credit is billed once, and balances are for those who may spend them'
     [2000, 4],
   ])
 
-  Object.assign(memberOf(backend, { userId: 'u4', clinicId: 'c4' })!, { balancePay: 0 })
+  const member = memberOf(backend, { userId: 'u4', clinicId: 'c4' })!
+  const mine = async () => (await clinic.post('home/my', {})).data
+  expect(await mine()).toMatchObject({ balanceAmount: 10_000, availableAmount: 19_876.55 })
+  Object.assign(member, { balancePay: 0 })
   expect(await post('getClinicConsumeData', {})).toBeNull()
+  expect(await mine()).not.toHaveProperty('balanceAmount')
+  Object.assign(member, { balancePay: 1, hidePrice: 1 })
+  expect(Object.keys(await mine()).filter((key) => /^(balance|available|used)Amount/.test(key))).toEqual([])
 })
