@@ -153,6 +153,7 @@ test('an overdue repayment gives the clinic its credit back', async ({ page, bac
   backend.state.repayments = [
     { ...bill, id: 11, amount: 100_000, dueDate: '2026-03-31' },
     { ...bill, id: 12, amount: 200_000, dueDate: '2026-03-09' },
+    { ...bill, id: 13, amount: 50_000, createTime: '2025-12-01 00:00:00', dueDate: '2025-12-31' },
   ]
   await provide(page)
   await page.goto('/#/components/clinicData/quotaData')
@@ -161,6 +162,7 @@ test('an overdue repayment gives the clinic its credit back', async ({ page, bac
   const row = (amount: string) => page.locator('.record', { hasText: amount })
   await expect(row('1000.00')).toContainText('暂未还款')
   await expect(row('2000.00')).toContainText('逾期暂未还款')
+  await expect(row('500.00')).toContainText('逾期暂未还款')
   await row('2000.00').getByRole('button', { name: '去还款' }).click()
   await expect(page).toHaveURL('/#/components/clinicData/quota?type=detail&id=12')
 
@@ -219,6 +221,12 @@ test('what waits at a provider is frozen, and leads to its order', async ({ page
   sheet.atProvider = { key: 'k', payType: 5, userId: 'u1', balance: 10_050, third: 39_950, until }
   await page.goto('/#/components/clinicData/balanceData')
   await expect(page.getByText('-￥100.50')).toBeVisible()
+  await tap(page, /^冻结金额/)
+  await tap(page, '查看详情')
+  await page.getByRole('button', { name: orderId }).waitFor()
+  await page.reload()
+  await tap(page, '返回')
+  await expect(page).toHaveURL('/#/components/clinicData/balanceData')
   await tap(page, /^冻结金额/)
   await tap(page, '查看详情')
   await page.getByRole('button', { name: orderId }).click()
