@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Employee, EmployeePost, Post } from '@/api/employee'
 import type { FoundClinic, RelatedClinic } from '@/api/relatedClinic'
+import { isPhoneNumber } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
 import { numbered, statusOf } from '../orders'
@@ -87,6 +88,7 @@ function write({ state }: Backend, member: Member, said: Partial<Employee>, post
   const post = state.posts.find(({ id }) => id === Number(postId))
   if (!post && !member.admin) refuse('请选择岗位')
   if (!said.name || !said.mobilePhone) refuse('请完善员工信息')
+  if (said.mobilePhone !== member.phone && !isPhoneNumber(said.mobilePhone)) refuse('手机号格式不正确')
   Object.assign(member, {
     name: String(said.name),
     phone: String(said.mobilePhone),

@@ -72,7 +72,7 @@ test('SMS code: a refusal starts no count-down, a count-down sends nothing', asy
 
   await page.getByText('获取验证码').click()
   await tell('请输入手机号')
-  await page.getByPlaceholder('请输入手机号').fill('13800000002')
+  await page.getByPlaceholder('请输入手机号').fill('+86 138 0000 0002')
   backend.switches.refuse('/tenant-api/v1/sms-captcha4phone', { message: '发送太频繁', times: 1 })
   await page.getByText('获取验证码').click()
   await tell('发送太频繁')
@@ -103,7 +103,7 @@ test('SMS code: a refusal starts no count-down, a count-down sends nothing', asy
   await page.getByText('登录代表您已同意').click()
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await tell('请输验证码')
-  await page.getByPlaceholder('请输入验证码').fill('123456')
+  await page.getByPlaceholder('请输入验证码').fill('123 456')
 
   // The code is spent although nobody has heard of it: another one can be had at once.
   await page.getByText('获取验证码').click()

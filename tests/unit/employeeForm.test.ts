@@ -6,20 +6,21 @@ const post = (clinicId: string, postId: number | null): EmployeePost => ({
   ...{ clinicId, clinicName: '', postId, postName: '管理员', postGroupId: 9, postGroupName: '' },
 })
 const complete = {
-  ...{ ...newEmployee(), name: '王', mobilePhone: '138', gender: 0, workStatus: 0 },
+  ...{ ...newEmployee(), name: '王', mobilePhone: '13800000001', gender: 0, workStatus: 0 },
   loginClinicForms: [post('c1', 1)],
 }
 
 it.each([
   ['请输入姓名', { name: ' ', mobilePhone: '' }],
   ['请输入手机号', { mobilePhone: '', gender: null }],
+  ['手机号格式不正确', { mobilePhone: '138', gender: null }],
   ['请选择性别', { gender: null, loginClinicForms: [] }],
   ['请选择岗位', { loginClinicForms: [], workStatus: null }],
   ['请选择岗位', { loginClinicForms: [post('c1', null)] }],
   ['请选择就职状态', { workStatus: null }],
-  [undefined, {}],
+  [undefined, { mobilePhone: '139' }],
 ])('asks first: %s', (fault, change) => {
-  expect(faultOf({ ...complete, ...change })).toBe(fault)
+  expect(faultOf({ ...complete, ...change }, '139')).toBe(fault)
 })
 
 it('keeps what an application does not tell, and the post that no list offers', () => {

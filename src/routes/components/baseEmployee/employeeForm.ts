@@ -1,6 +1,6 @@
 import type { Admission, Employee, EmployeeForm, EmployeePost, Post } from '@/api/employee'
 import { formatDate } from '@/utils/time/dates'
-import { isEmpty } from '@/utils/values'
+import { isEmpty, isPhoneNumber } from '@/utils/values'
 
 export const newEmployee = (): EmployeeForm => ({
   userId: null,
@@ -51,10 +51,12 @@ export const givePost = (last: EmployeePost | undefined, post: Post, clinicId: s
   postGroupId: post.postGroupId,
 })
 
-export function faultOf(form: EmployeeForm): string | undefined {
+export function faultOf(form: EmployeeForm, knownPhone = ''): string | undefined {
+  const { mobilePhone } = form
   const answers: [unknown, string][] = [
     [form.name?.trim(), '请输入姓名'],
-    [form.mobilePhone, '请输入手机号'],
+    [mobilePhone, '请输入手机号'],
+    [mobilePhone === knownPhone || isPhoneNumber(mobilePhone) || null, '手机号格式不正确'],
     [form.gender, '请选择性别'],
     [form.loginClinicForms[0]?.postId, '请选择岗位'],
     [form.workStatus, '请选择就职状态'],
