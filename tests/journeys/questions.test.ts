@@ -11,9 +11,9 @@ import { addPhoto, caseOf, loseAnswer, loseLine, press, signIn, tell } from './p
 const OWNER = '13800000004'
 const STRANGER = '13800000002'
 
-async function signInOwner(page: Page) {
+async function signInOwner(page: Page, clinic = '丁门诊') {
   await signIn(page, OWNER)
-  await page.getByText('丁门诊').click()
+  await page.getByText(clinic).click()
   await press(page, '登录')
 }
 
@@ -137,8 +137,13 @@ test('who is sent a question confirms it once the case is theirs', async ({ page
   await signIn(page, STRANGER)
   await press(page, '确认发货')
   await expect(page.getByText('病例不属于当前账号')).toBeVisible()
+  await expect(page.getByRole('button', { name: '切换门诊' })).toHaveCount(0)
   await press(page, '切换登录账号')
-  await signInOwner(page)
+  await signInOwner(page, '戊门诊')
+  await press(page, '确认发货')
+  await press(page, '切换门诊')
+  await press(page, '丁门诊')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await press(page, '确认发货')
   await expect(page.getByText('确认形态和颜色没有问题，可以发货？')).toBeVisible()
   await press(page, '确认')
