@@ -129,6 +129,11 @@ test('a patient is found while the name is typed, and nothing typed is replaced'
   await expect(list).toBeVisible()
   await page.goBack()
   await expect(list).toBeHidden()
+  // Whoever has closed it types on without it, until another name begins.
+  await name(page).fill('测试患者丙')
+  await page.clock.runFor(500)
+  expect(searches()).toHaveLength(3)
+  await name(page).fill('')
   await name(page).fill('测试患者丙')
   await page.clock.runFor(500)
   await page.getByRole('button', { name: '测试患者丙' }).click()

@@ -12,6 +12,8 @@ export function usePatientSearch(chosen: (patient: Patient) => void) {
   const patientList = shallowRef<Patient[]>([])
   const showPatientPopup = ref(false)
   let pause: ReturnType<typeof setTimeout> | undefined
+  /** Whoever has closed the list goes on typing without it, until he begins another name. */
+  let isDone = false
 
   const { ask, forget } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
@@ -28,7 +30,8 @@ export function usePatientSearch(chosen: (patient: Patient) => void) {
 
   function search(name: string): void {
     stop()
-    if (name.trim()) pause = setTimeout(() => void ask(name.trim()), TYPED)
+    if (!name.trim()) isDone = false
+    else if (!isDone) pause = setTimeout(() => void ask(name.trim()), TYPED)
   }
 
   /** The list stays open until the chosen patient's record is here; closing it takes the choice back. */
@@ -39,7 +42,11 @@ export function usePatientSearch(chosen: (patient: Patient) => void) {
       chosen(data)
     },
   )
-  watch(showPatientPopup, (open) => open || choice.forget())
+  watch(showPatientPopup, (open) => {
+    if (open) return
+    isDone = true
+    choice.forget()
+  })
 
   onBeforeUnmount(() => {
     stop()
