@@ -82,13 +82,11 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
   await finding.click()
   await tap(page, '偏小', '确认')
   await expect(question(page, 'TMJAbnormal').getByText('开口度异常：偏小')).toBeVisible()
+  await refused('请选择软组织是否存在异常')
+  await answer(page, 'softTissueAbnormal', '无异常')
   await tap(page, '下一步')
 
   await tap(page, '频泰口扫', '无目标颌位', '下一步')
-  await expect(page.getByRole('main').locator('section')).toHaveText([/^诊断设计\s*软组织是否存在异常$/])
-  await tap(page, '软组织是否存在异常')
-  await answer(page, 'softTissueAbnormal', '无异常')
-  await tap(page, '预览提交')
   await expect(page.getByRole('heading', { name: '测试患者甲' })).toBeVisible()
   await tap(page, '提 交')
 
@@ -253,4 +251,6 @@ test('a treatment begins anew with the models of the stage before', async ({ pag
     ...{ AIReport: 2, currentWearType: 2, currentDesignType: 1, wearStep: 4 },
   })
   expect(stage.images).toMatchObject({ oldModel: 1 })
+  await tap(page, '资料详情')
+  await expect(page.getByRole('radio', { name: '可佩戴，限制牙弓的发育' })).toBeChecked()
 })

@@ -136,13 +136,21 @@ export const currentWearType: readonly Choice[] = [
   { type: 3, text: '不可佩戴，大小高度宽度不合适' },
 ]
 
+export const CHANGED_PLAN = 2
 export const currentDesignType: readonly Choice[] = [
   { type: 1, text: '维持原有矫治计划' },
-  { type: 2, text: '更改矫治计划' },
+  { type: CHANGED_PLAN, text: '更改矫治计划' },
 ]
 
 /** Per question the option that owns its remark. */
 export const remarkResetKey = { mainDesc: 8, target: 8, pastHistory: 7, TMJAbnormal: 5, softTissueAbnormal: 6 } as const
+
+/** Per question the option that nothing was found: it stands alone. */
+export const nothingKey: { [question in keyof typeof remarkResetKey]?: number } = {
+  pastHistory: 1,
+  TMJAbnormal: 1,
+  softTissueAbnormal: 1,
+}
 
 /** Questions whose options ask on: `editValue` lists those options, the numbers name the field of each answer. */
 export const popupKey = {

@@ -3,15 +3,19 @@ import type { ChildCorrect } from '@/domain/child/childRecords'
 import { readTargetBite, targetBiteFault, targetBiteRecord } from '@/domain/models/targetBite'
 import type { ImageRecord } from '@/domain/records/image'
 import { giveAnswers, leaveOpen } from '@/routes/create/childCorrect/component/diagnosis/answers'
-import { diagnosisFaults, missingAnswers } from '@/routes/create/childCorrect/component/diagnosis/rules'
+import { diagnosisFaults } from '@/routes/create/childCorrect/component/diagnosis/rules'
 import { missingModels } from '@/routes/create/childCorrect/component/missingData'
 
-const answered: Partial<ChildCorrect> = { mainDesc: [1], target: [1], badHabit: [0], comply: 1, pastHistory: [1] }
+const answered: Partial<ChildCorrect> = {
+  ...{ mainDesc: [1], target: [1], badHabit: [0], comply: 1, pastHistory: [1] },
+  ...{ TMJAbnormal: [1], softTissueAbnormal: [1] },
+}
 
 it.each<[Partial<ChildCorrect>, string | undefined]>([
   [{}, undefined],
   [{ target: [], badHabit: [] }, '请选择矫治目标'],
   [{ pastHistory: [2, 7] }, '请填写既往史备注'],
+  [{ TMJAbnormal: [] }, '请选择颞下颌关节是否存在异常'],
   [{ TMJAbnormal: [5, 4, 3], openType: 1 }, '关节疼痛二级不能为空'],
   [{ TMJAbnormal: [5, 4], jointPain: 3 }, '请填写颞下颌关节是否存在异常备注'],
   [{ softTissueAbnormal: [2, 5], masseterMuscle: 1 }, '舌肌异常二级不能为空'],
@@ -19,15 +23,14 @@ it.each<[Partial<ChildCorrect>, string | undefined]>([
   expect(diagnosisFaults({ ...answered, ...answers })[0]?.text).toBe(text),
 )
 
-it('asks for a word on joint and soft tissue only in the review of a saved diagnosis', () => {
-  expect(missingAnswers()).toEqual(['主诉', '矫治目标', '不良习惯', '依从性', '既往史'])
-  expect(missingAnswers({ ...answered, TMJAbnormal: [1] })).toEqual(['软组织是否存在异常'])
-})
-
 it('forgets what belonged to an answer that is taken back, and nothing else', () => {
   const record = { TMJAbnormal: [2, 5], openDegree: 2, TMJAbnormalRemark: '弹响' }
-  expect(giveAnswers(record, 'TMJAbnormal', [5])).toEqual({ changes: { TMJAbnormal: [5], openDegree: null }, asked: 2 })
+  expect(giveAnswers(record, 'TMJAbnormal', [5])).toEqual({ changes: { TMJAbnormal: [5], openDegree: null } })
   expect(giveAnswers(record, 'TMJAbnormal', [2]).changes).toEqual({ TMJAbnormal: [2], TMJAbnormalRemark: '' })
+  expect(giveAnswers(record, 'TMJAbnormal', [2, 5, 1]).changes).toEqual({
+    ...{ TMJAbnormal: [1], openDegree: null, TMJAbnormalRemark: '' },
+  })
+  expect(giveAnswers({ pastHistory: [1] }, 'pastHistory', [1, 3]).changes).toMatchObject({ pastHistory: [3] })
   expect(leaveOpen(record, 'TMJAbnormal', 2)).toEqual({})
   expect(leaveOpen({ TMJAbnormal: [5, 3] }, 'TMJAbnormal', 3)).toEqual({ TMJAbnormal: [5] })
 })

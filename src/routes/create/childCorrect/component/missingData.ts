@@ -1,13 +1,14 @@
 import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import type { ChildCorrect } from '@/domain/child/childRecords'
+import { NEW_MODELS } from '@/domain/child/restartModels'
 import { missingFiles, readModelSets } from '@/domain/models/modelSets'
 import { lacksPickUp } from '@/domain/models/pickUp'
 import { readTargetBite, targetBiteFault } from '@/domain/models/targetBite'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
-import { missingAnswers } from './diagnosis/rules'
+import { diagnosisFaults } from './diagnosis/rules'
 import { lacksPhotos, lacksXrays } from './requiredPhotos'
 
 /** What the back-end holds of a child's case. */
@@ -44,13 +45,6 @@ export function missingModels(images: ImageRecord): Items {
   })
 }
 
-export const NEW_MODELS = 2
-/** Of a restart. */
-export const oldModelOptions = [
-  { text: '使用原有数据', type: 1 },
-  { text: '提交使用新的模型', type: NEW_MODELS },
-]
-
 export function missingRestartModels(images: ImageRecord): Items {
   if (images.oldModel === NEW_MODELS) return missingModels(images)
   return missing({ 模型数据: isEmpty(images.oldModel) })
@@ -62,7 +56,11 @@ export function missingData({ order, images, diagnosis }: SavedCase): { needed: 
     needed: [
       { title: '基本信息', step: 'basics', items: missingBasics(order) },
       { title: '影像资料', step: 'images', items: missingImages(images) },
-      { title: '诊断设计', step: 'diagnosis', items: missingAnswers(diagnosis).map((text) => ({ text })) },
+      {
+        title: '诊断设计',
+        step: 'diagnosis',
+        items: diagnosisFaults(diagnosis ?? {}).map(({ name }) => ({ text: name })),
+      },
     ],
     models: { title: '模型资料', step: 'models', items: missingModels(images) },
   }

@@ -1,8 +1,7 @@
+import { CHANGED_PLAN } from '@/domain/child/childDiagnosis'
 import type { ChildCorrectRestart } from '@/domain/child/childRecords'
 import { isEmpty } from '@/utils/values'
 import { type Fault, diagnosisFaults } from './rules'
-
-export const CHANGED_PLAN = 2
 
 const ASKED = [
   { question: 'AIReport', name: 'AI辅助诊断分析报告', text: '请选择AI辅助诊断分析报告' },

@@ -31,7 +31,7 @@ type SubField = 'openDegree' | 'openType' | 'jointPain' | 'masseterMuscle' | 'li
 
 function faultOf(record: Answers, question: Question): string | undefined {
   const answer = record[question]
-  if (isBlank(answer)) return isParent(question) ? undefined : `请选择${NAMES[question]}`
+  if (isBlank(answer)) return `请选择${NAMES[question]}`
   const given = Array.isArray(answer) ? answer : []
   if (isParent(question)) {
     const open = popupKey[question].editValue.find(
@@ -51,19 +51,10 @@ export interface Fault {
   text: string
 }
 
-const questions = Object.keys(NAMES) as Question[]
-
 /** In the order in which it is asked for. */
-export function diagnosisFaults(record: Answers, asked = questions): Fault[] {
+export function diagnosisFaults(record: Answers, asked = Object.keys(NAMES) as Question[]): Fault[] {
   return asked.flatMap((question) => {
     const text = faultOf(record, question)
     return text ? { question, name: NAMES[question], text } : []
   })
-}
-
-/** What the review asks for. It wants a word on joint and soft tissue too, be it that nothing is wrong. */
-export function missingAnswers(record?: Answers): string[] {
-  const faults = diagnosisFaults(record ?? {}).map(({ name }) => name)
-  const open = questions.filter((question) => record && isParent(question) && isBlank(record[question]))
-  return [...faults, ...open.map((question) => NAMES[question])]
 }
