@@ -3,7 +3,7 @@ import { isStage } from '@/domain/order/stageKind'
 import type { ImageRecord } from '@/domain/records/image'
 import { type Ask, refuse } from './area'
 import { checkAddress } from './areas/addresses'
-import { type At, type Stage, move, openStage } from './orders'
+import { type At, type Order, type Stage, move, openStage } from './orders'
 import { warrantyOf } from './warranty'
 
 /*
@@ -14,6 +14,12 @@ import { warrantyOf } from './warranty'
 type Records = Pick<Stage, 'diagnosis' | 'images'>
 
 export const isRework = ({ name }: Stage) => isStage('rework', name)
+
+/** The stage of which a rework is made anew: it still names all that was ordered. */
+export function orderedIn({ stages }: Order, stage: Stage): Stage {
+  const before = stages.slice(0, stages.indexOf(stage) + 1)
+  return before.findLast((one) => one.orderType === stage.orderType && !isRework(one)) ?? stage
+}
 
 /** An image record as the app has sent it, but for the ids beside it. */
 export function recordOf(ask: Ask, { orderId: _, stageId: __, ...record }: ImageRecord = {}): ImageRecord {

@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
-import { afterSale, judge, openRework, recordOf } from '../acceptance'
+import { afterSale, judge, openRework, orderedIn, recordOf } from '../acceptance'
 import { type Kind, defineArea, reply } from '../area'
 import { type At, joined, latest, ownOrder, stageOf } from '../orders'
 import { quoteRework, reworkFormOf } from '../reworkForm'
@@ -46,11 +46,10 @@ export const appliance = defineArea({
   kinds: { [PRODUCT.appliance]: kind },
 
   handlers: {
-    // Of the whole order that is what was ordered at first, not what a rework has left of it.
     'GET /tayuline-api/appliance/productInfo/{orderId}[/{stageId}]': (ask) => {
       const { orderId, stageId } = ask.params
-      const stage = stageOf(ownOrder(ask, orderId), stageId)
-      return { applianceProduct: linesOf({ stage }) }
+      const order = ownOrder(ask, orderId)
+      return { applianceProduct: linesOf({ stage: orderedIn(order, stageOf(order, stageId)) }) }
     },
 
     'POST /tayuline-api/appliance/rework/{orderId}': (ask) => {

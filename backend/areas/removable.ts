@@ -9,7 +9,7 @@ import { FULL_DENTURE_TEETH } from '@/domain/removable/fullDenture'
 import type { DesignJaw } from '@/domain/removable/fullDentureGroup'
 import type { Restoration } from '@/domain/removable/restorationLines'
 import type { ProducedTray } from '@/domain/removable/trayText'
-import { afterSale, judge, openRework, recordOf } from '../acceptance'
+import { afterSale, judge, openRework, orderedIn, recordOf } from '../acceptance'
 import type { Backend } from '../app'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import type { Batch } from '../batches'
@@ -133,8 +133,10 @@ export const removable = defineArea({
   kinds: { [PRODUCT.removable]: kind },
 
   handlers: {
-    'GET /tayuline-api/removable/productInfo/{orderId}': (ask) =>
-      lastDesigned(ownOrder(ask, ask.params.orderId)).images ?? {},
+    'GET /tayuline-api/removable/productInfo/{orderId}': (ask) => {
+      const order = ownOrder(ask, ask.params.orderId)
+      return orderedIn(order, lastDesigned(order)).images ?? {}
+    },
 
     'GET /tayuline-api/removable/bracketDetail/{orderId}': (ask) =>
       restorationsOf(lastDesigned(ownOrder(ask, ask.params.orderId))),

@@ -92,7 +92,20 @@ test('a delivered expander that does not fit is sent back with its reasons', asy
   await expect(page).toHaveURL(/order\/detail\/index/)
   const stage = order.stages.at(-1)!
   expect(stage.name).toContain('返工')
-  expect(stage.diagnosis?.applianceProduct).toMatchObject([{ dentalJaw: 1 }])
+  const reasons = [{ reason: '固位不良' }, { reason: '就位困难' }]
+  expect(stage.diagnosis?.applianceProduct).toMatchObject([{ dentalJaw: 1, accessory: 0, reworkItem: reasons }])
+
+  backend.lab.step(order.orderId, '不通过')
+  await page.reload()
+  await tapButton(page, '完善资料')
+  await expect(card, 'what was sent before').toContainText('就位困难')
+  await page.getByRole('button', { name: '修改返工产品' }).click()
+  await expect(upper).not.toBeChecked()
+  await upper.click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await send.click()
+  await expect(page.getByText('扩弓器未选择配件需求')).toBeVisible()
+  await expect(card).toHaveCount(2)
 })
 
 test('an appliance of a full-cycle case is made anew once, though the answer is lost', async ({ page, backend }) => {

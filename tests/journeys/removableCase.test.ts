@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { RemovableBrand } from '@/domain/records/brand'
 import { latest, move } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
-import { button, sheet } from './page'
+import { button, sent, sheet } from './page'
 
 const received = 25
 const accepted = 47
@@ -128,15 +128,25 @@ test('of a delivered denture one jaw is made again, for reasons with their price
   await choose(page, '原模型返工')
   await button(page, '确认提交').dblclick()
   await expect(page).toHaveURL(/order\/detail\/index/)
-  const requests = backend.requests.filter(({ path }) => path === `/tayuline-api/removable/check/${order.orderId}`)
-  expect(requests.map(({ body }) => body)).toMatchObject([
-    {
-      checkStatus: false,
-      imageInfo: {
-        modelRework: 0,
-        upRestoreDesignGroup: [{ missingWithRepair: [14, 15], reworkItem: [{ id: 1 }, { id: 2 }] }],
-        downRestoreDesignGroup: [],
-      },
+  const rework = {
+    checkStatus: false,
+    imageInfo: {
+      modelRework: 0,
+      upRestoreDesignGroup: [{ missingWithRepair: [14, 15], reworkItem: [{ id: 1 }, { id: 2 }] }],
+      downRestoreDesignGroup: [],
     },
-  ])
+  }
+  const path = `/removable/check/${order.orderId}`
+  expect(sent(backend, path)).toMatchObject([rework])
+
+  backend.lab.step(order.orderId, '不通过')
+  await page.reload()
+  await button(page, '完善资料').click()
+  await expect(page.getByText('卡环松动/￥30.50'), 'what was sent before').toBeVisible()
+  await button(page, '修改返工产品').click()
+  await expect(chooser.getByRole('checkbox', { checked: false })).toHaveCount(1)
+  await chooser.getByRole('button', { name: '确认' }).click()
+  await button(page, '确认提交').click()
+  await expect(page).toHaveURL(/order\/detail\/index/)
+  expect(sent(backend, path)).toMatchObject([rework, rework])
 })
