@@ -159,7 +159,7 @@ test('model files come from the upload page into the step as it was left', async
   await expect(page.getByText('确认删除当前文件？')).toBeVisible()
   await button(page, '确定').click()
   await tap(page, '下一步')
-  await tell(page, '请上传上颌、下颌模型')
+  await tell(page, '请上传下颌模型')
   expect(sent(backend, `${API}/image/image/save`)).toEqual([])
 })
 

@@ -19,7 +19,7 @@ test('sports braces are put together, counted and sent to their payment', async 
   await fillPatient(page)
   await expect(page.getByRole('radio', { name: '3mm' })).toHaveAttribute('aria-checked', 'true')
   await button(page, '下一步').click()
-  await expect(page.getByText('请完善生产数量')).toBeVisible()
+  await expect(page.getByText('请选择颜色并加入生产单')).toBeVisible()
 
   await page.getByRole('radio', { name: '蓝色' }).click()
   await page.reload()

@@ -1,9 +1,11 @@
 import { type OrderType, PRODUCT } from '@/domain/products'
 
-/** Model files of which one of each group must be there, or else the archive. */
-interface FileRule {
-  groups: string[][]
-  message: string
+export type Jaw = 'upper' | 'lower'
+
+/** The jaws of which a scan must be there, or else the archive; `或`: one of them will do. */
+export interface FileRule {
+  jaws: readonly Jaw[]
+  joinedBy: '和' | '、' | '或'
 }
 
 interface ModelFlow {
@@ -17,18 +19,10 @@ interface ModelFlow {
   chargesScans?: boolean
 }
 
-export type Jaw = 'upper' | 'lower'
-
-const JAWS = { upper: { file: 'fileMaxilla', name: '上颌' }, lower: { file: 'fileMandible', name: '下颌' } }
-
-/** A scan of each of these jaws. */
-export const jawFiles = (jaws: readonly Jaw[]): FileRule => ({
-  groups: jaws.map((jaw) => [JAWS[jaw].file]),
-  message: `请上传${jaws.map((jaw) => JAWS[jaw].name).join('和')}模型`,
-})
-const jaws = jawFiles(['upper', 'lower'])
-const aligner = { ...jaws, message: '请上传上颌、下颌模型' }
-const anyJaw: FileRule = { groups: [['fileMaxilla', 'fileMandible']], message: '请上传上颌或下颌模型' }
+const both: Jaw[] = ['upper', 'lower']
+const jaws: FileRule = { jaws: both, joinedBy: '和' }
+const aligner: FileRule = { jaws: both, joinedBy: '、' }
+const anyJaw: FileRule = { jaws: both, joinedBy: '或' }
 const rework = ['原模型返工', '新模型返工'] as const
 
 /** The case flows that take models. Their words go to the address list and the upload page too. */
@@ -40,7 +34,7 @@ const flows = {
   dentureTeeth: { orderType: PRODUCT.denture, files: anyJaw, severalWays: true },
   dentureTeethOverAgain: { orderType: PRODUCT.denture, files: anyJaw, rework },
   dentureTryOnFeedback: { orderType: PRODUCT.denture, files: anyJaw, rework: ['原模型制作', '新模型制作'] },
-  sportsBraces: { orderType: PRODUCT.sportsBraces, files: jawFiles(['upper']) },
+  sportsBraces: { orderType: PRODUCT.sportsBraces, files: { jaws: ['upper'], joinedBy: '和' } },
   whiteBraces: { orderType: PRODUCT.whiteBraces },
   retainer: { orderType: PRODUCT.retainer },
   bracketGuide: { orderType: PRODUCT.bracketGuide, files: jaws },

@@ -2,7 +2,7 @@ import { isModelFile, modelFileNames } from '@/domain/photos/storedFiles'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
-import { type Jaw, type ModelFlowKey, isDentureFlow, jawFiles, modelFlows } from './flows'
+import { type FileRule, type Jaw, type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
 import { type ScanRecord, MAILED, UPLOADED, kindOfScan } from './kinds'
 import { lacksPickUp } from './pickUp'
 
@@ -66,6 +66,8 @@ export function readModelSets(record: ImageRecord, flow?: ModelFlowKey): ModelSe
   }
 }
 
+const JAWS = { upper: { file: 'fileMaxilla', name: '上颌' }, lower: { file: 'fileMandible', name: '下颌' } }
+
 /** Says which model files a flow still asks for; where the products tell it, for which jaws. */
 export function missingFiles(
   flow: ModelFlowKey,
@@ -73,11 +75,14 @@ export function missingFiles(
   set: SetKey = 'order',
   jaws?: readonly Jaw[],
 ): string | undefined {
-  const rule = jaws ? jawFiles(jaws) : modelFlows[flow].files
+  const rule: FileRule | undefined = jaws ? { jaws, joinedBy: '和' } : modelFlows[flow].files
   const suffix = set === 'GMF' ? REBUILT : ''
   const has = (name: string) => files.some(({ photoName }) => photoName === name + suffix)
-  if (!rule || has('modelZip') || rule.groups.every((names) => names.some(has))) return undefined
-  return set === 'GMF' ? rule.message.replace('请上传', '请上传颌位重建所需模型，') : rule.message
+  if (!rule || has('modelZip')) return undefined
+  const missing = rule.jaws.filter((jaw) => !has(JAWS[jaw].file))
+  if (missing.length <= (rule.joinedBy === '或' ? 1 : 0)) return undefined
+  const names = missing.map((jaw) => JAWS[jaw].name).join(rule.joinedBy)
+  return `请上传${set === 'GMF' ? '颌位重建所需模型，' : ''}${names}模型`
 }
 
 /** Whether a saved record still lacks its models, or the pick-up that brings them. */

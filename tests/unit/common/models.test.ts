@@ -74,9 +74,10 @@ describe('saved models', () => {
   })
 
   it.each<[ModelFlowKey, string[], SetKey, string | undefined]>([
-    ['create', ['fileMaxilla'], 'order', '请上传上颌、下颌模型'],
+    ['create', [], 'order', '请上传上颌、下颌模型'],
+    ['create', ['fileMaxilla'], 'order', '请上传下颌模型'],
     ['create', ['modelZip'], 'order', undefined],
-    ['create', ['fileMaxilla_GMF'], 'GMF', '请上传颌位重建所需模型，上颌、下颌模型'],
+    ['create', ['fileMaxilla_GMF'], 'GMF', '请上传颌位重建所需模型，下颌模型'],
     ['create', ['modelZip'], 'GMF', '请上传颌位重建所需模型，上颌、下颌模型'],
     ['sportsBraces', ['fileMandible'], 'order', '请上传上颌模型'],
     ['dentureTeeth', ['fileMandible'], 'order', undefined],
@@ -158,7 +159,7 @@ describe('what keeps models from being saved', () => {
   const yesterday = { ...mail, expressStartTime: '2026-05-05 09:00:00', expressEndTime: '2026-05-05 10:00:00' }
   it.each<[ModelFlowKey, ImageRecord, Partial<ModelCase>, string | undefined, string | undefined]>([
     ['create', {}, {}, undefined, '请至少选择一种模型类型'],
-    ['create', { imageInfoList: files('fileMaxilla') }, {}, undefined, '请上传上颌、下颌模型'],
+    ['create', { imageInfoList: files('fileMaxilla') }, {}, undefined, '请上传下颌模型'],
     ['create', mail, {}, undefined, undefined],
     ['create', { ...mail, addressId: undefined }, {}, undefined, '请选择快递上门取件地址'],
     ['create', yesterday, {}, undefined, '请选择当前时间以后的时间预约上门取件'],
@@ -175,7 +176,7 @@ describe('what keeps models from being saved', () => {
     ],
     ['dentureTeeth', mail, { hasScanRodBrand: true }, undefined, undefined],
     ['retainer', { imageInfoList: files('fileMaxilla') }, { jaws: ['upper'] }, undefined, undefined],
-    ['retainer', { imageInfoList: files('fileMaxilla') }, { jaws: ['lower'] }, undefined, '请上传下颌模型'],
+    ['retainer', { imageInfoList: files('fileMaxilla') }, { jaws: ['upper', 'lower'] }, undefined, '请上传下颌模型'],
     ['dentureTeethOverAgain', {}, {}, undefined, '请完善模型信息'],
     ['dentureTeethOverAgain', { modelRework: 0 }, {}, undefined, undefined],
     ['dentureTeethOverAgain', { modelRework: 1 }, {}, '请至少选择一种模型类型', '请至少选择一种模型类型'],

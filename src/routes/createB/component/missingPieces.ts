@@ -35,7 +35,7 @@ export function piecesJaws(kind: PiecesKind, ordered: Ordered): Jaw[] {
   return (['upper', 'lower'] as const).filter(has)
 }
 
-/** Says what is wrong with the numbers. */
+/** Says what is wrong with what is ordered. */
 export function wrongCount(kind: PiecesKind, record: ImageRecord): string | undefined {
   const rows = rowsOf(kind, record)
   if (kind === 'retainer') {
@@ -43,12 +43,12 @@ export function wrongCount(kind: PiecesKind, record: ImageRecord): string | unde
     if (!(upper + lower)) return '上颌、下颌至少选择一项进行生产'
     return upper + lower < 2 ? '生产数量不可小于2个' : undefined
   }
+  if (!rows.length) return '请选择颜色并加入生产单'
   const jaws = piecesJaws(kind, record)
   const { files } = readModelSets(record).order
   const isForNothing = (name: string, jaw: Jaw) =>
     files.some(({ photoName }) => photoName === name) && !jaws.includes(jaw)
   const isWrong =
-    !rows.length ||
     rows.some(({ upper, lower }) => !(upper + lower)) ||
     (kind === 'whiteBraces' &&
       !record.postModel &&
