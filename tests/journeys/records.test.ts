@@ -98,8 +98,7 @@ test('a parcel is received among the records, and no stage shows what was made f
   await expect(page.locator('.status').last()).toHaveText('待验收')
 
   judge(latest(backend, orderOf(backend, orderId)), false)
-  const { stages } = orderOf(backend, orderId)
-  await openRecords(page, { detailType: 'productRecord', orderId, stageId: stages[0].id, orderType: PRODUCT.denture })
+  await openRecords(page, { detailType: 'productRecord', orderId, orderType: PRODUCT.denture })
   await expect(card(page)).toContainText('冠：13-12-11')
   await page.getByRole('tab', { name: '返工阶段' }).click()
   await expect(page.getByText('暂无生产信息')).toBeVisible()

@@ -7,5 +7,7 @@ export interface ProducedPiece {
   num?: number
 }
 
-export const pieceText = ({ color = '', size, num }: ProducedPiece): string =>
-  `颜色：${color}；${isEmpty(size) ? '' : `尺寸：${size}；`}数量：${num || 1}`
+export const pieceText = ({ color, size, num }: ProducedPiece): string =>
+  [!isEmpty(color) && `颜色：${color}`, !isEmpty(size) && `尺寸：${size}`, `数量：${num || 1}`]
+    .filter(Boolean)
+    .join('；')

@@ -26,7 +26,7 @@ export const warrantyLink = ({ securityCode }: Warranty) => withQuery(config.mes
 /** Breaks a text that is too wide; where the last row does not hold the rest, it ends in dots. */
 export function rowsOf(text: string, width: number, rows: number, widthOf: WidthOf): string[] {
   if (widthOf(text) <= width) return [text]
-  const dots = rows === 1 ? '...' : ''
+  const dots = rows === 1 ? '…' : ''
   const signs = [...text]
   while (signs.length > 1 && widthOf(signs.join('') + dots) > width) signs.pop()
   const row = signs.join('')

@@ -39,7 +39,9 @@ const RECORDS: (RecordEntry & Offered)[] = [
 export function openRecords({ page, orderType, order, schedule }: ScheduleView, { type }: RecordEntry): Promise<void> {
   const { orderId, orderAttr } = order
   if (orderType === PRODUCT.bracketGuide) setStorage('orderAttr', orderAttr)
-  const query = { detailType: type, orderId, stageId: schedule.stage?.id, orderType }
+  // Productions are counted for the whole order, so the selected stage may have none.
+  const stageId = type === 'productRecord' ? undefined : schedule.stage?.id
+  const query = { detailType: type, orderId, stageId, orderType }
   return page.navigateTo('/order/detail/detailInfo', query)
 }
 

@@ -10,7 +10,7 @@ import { settled } from './settled'
 
 /** Why the selected stage of an appliance has no warranty. */
 function missingReason({ schedule: { stage, events } }: ScheduleView): string | undefined {
-  if (stage?.name !== '初诊阶段') return '试戴/返工无质保信息'
+  if (stage?.name !== '初诊阶段') return '质保卡请在初诊阶段查看'
   if (!events?.some(({ status }) => status === STATUS.shipped)) return '暂无质保卡信息，请在收货后重试'
 }
 
