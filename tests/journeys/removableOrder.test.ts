@@ -72,15 +72,27 @@ test('a try-in that fits is made, and accepted', async ({ page, backend }) => {
   await expect(status(page)).toHaveText('验收合格')
 })
 
-test('of the plans for a child one is paid, and no other can be', async ({ page, backend }) => {
+test('of the plans for a child one is paid, though a transfer was chosen before, and no other can be', async ({
+  page,
+  backend,
+}) => {
   const { orderId } = caseOf(backend, '示例患者午')
   const plan = backend.state.plans.findLast((one) => one.orderId === orderId)!
   await open(page, orderId)
-  await press(page, '付款生产')
   await page.getByRole('button', { name: '立即下单' }).last().click()
   await expect(page).toHaveURL(
     new RegExp(`confirmOrder/index\\?orderType=childCorrect&orderId=${orderId}&programId=${plan.id}`),
   )
+  await press(page, '提交')
+  await page.getByRole('checkbox', { name: '对公支付' }).click()
+  await press(page, '立即支付')
+  await press(page, '确定')
+  await expect(page.getByText('等待汇款到账')).toHaveCount(1)
+  await press(page, '汇款账户')
+  await expect(page.getByRole('dialog', { name: '汇款账户' })).toBeVisible()
+  await press(page, '确定')
+
+  await page.getByRole('button', { name: '立即下单' }).last().click()
   await press(page, '提交')
   await page.getByRole('checkbox', { name: '余额支付' }).click()
   await press(page, '立即支付')

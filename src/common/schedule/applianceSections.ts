@@ -66,7 +66,7 @@ export const applianceSections = (askRework: AskRework, openRefunds: (payInfoIds
     ...dataCollection,
     items: [
       ...[dataType, courier, reason],
-      ...[finish(complete(askRework)), records, reworkForm, document, parcel, refunds(openRefunds)],
+      ...[finish({ run: complete(askRework) }), records, reworkForm, document, parcel, refunds(openRefunds)],
     ],
   },
   paymentCreation,

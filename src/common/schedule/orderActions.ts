@@ -6,6 +6,8 @@ import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
 import { trackParcel } from '@/common/order/trackParcel'
 import { payOrder } from '@/common/pay/payOrder'
 import { orderKindKey } from '@/domain/order/orderKinds'
+import { STATUS } from '@/domain/order/orderStatus'
+import { refusedStep } from '@/domain/order/refusedStep'
 import { isStage } from '@/domain/order/stageKind'
 import { sheetKind } from '@/domain/pay/sheets'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
@@ -59,11 +61,16 @@ export async function payRest({ page, order, orderType: type, tayuvon, refresh }
   await payOrder(page, payment, { tayuvon })
 }
 
+/** Where the data of the selected stage were refused, their wizard opens the step that they belong to. */
+export function correction({ schedule: { detail } }: ScheduleView): { step?: string } {
+  return detail?.status === STATUS.dataRefused ? { step: refusedStep(detail.remark?.dataType) } : {}
+}
+
 /** Opens the page on which the data of the selected stage are completed or corrected. */
 export function edit(view: ScheduleView): Promise<void> {
   const { page, order, orderType, schedule } = view
   const name = schedule.stage?.name ?? ''
-  const query = stageQuery(view)
+  const query = { ...stageQuery(view), ...correction(view) }
   if (orderType === PRODUCT.denture && isStage('rework', name)) {
     return page.navigateTo('/create/dentureTeeth/overAgain', { ...query, isReworkStage: true })
   }

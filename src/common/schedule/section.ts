@@ -1,11 +1,11 @@
 import type { PageNavigation } from '@/host'
 import type { EventRemark, ProgressEvent } from '@/api/stage'
 import { getPicUrl, getUrgent, getVideoUrl } from '@/domain/order/eventContent'
-import { ORDER_STATUS } from '@/domain/order/orderStatus'
+import { ACTION_STATUS, ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { filterByStatus } from '@/domain/schedule'
-import { isNoEmpty } from '@/utils/values'
+import { type Id, isNoEmpty } from '@/utils/values'
 import type { Schedule } from './useSchedule'
 
 /*
@@ -26,6 +26,10 @@ export interface ScheduleView {
   /** Loads the page anew after a change. It begins with the schedule, whose buttons are no longer true. */
   refresh: () => Promise<void>
   page: PageNavigation
+  /** Pay sheets that the clinic pays by a transfer, which has not arrived yet. */
+  transfers?: readonly Id[]
+  /** Shows where transfers go to; comes from the schedule itself. */
+  showAccount?: () => unknown
 }
 
 /** An event, or an entry that the schedule makes itself. */
@@ -70,8 +74,8 @@ export interface Section {
   title: string | ((panel: Step[], view: ScheduleView) => string)
   /** Statuses of one panel, or a panel for each plan or batch. */
   steps: number[] | ((events: ProgressEvent[], view: ScheduleView) => Step[][])
-  /** In place of the status' own text. */
-  status?: (at: At) => string
+  /** In place of the status' own text, where it says something. */
+  status?: (at: At) => string | undefined
   /** Stands beside the status. */
   beside?: Cell<string | Line>
   /** In place of "the newest". */
@@ -95,6 +99,8 @@ export interface Panel {
   id: string
   title: string
   urgent: boolean
+  /** The stage waits here for the clinic. */
+  due: boolean
   steps: DrawnStep[]
 }
 
@@ -121,9 +127,9 @@ function statusText({ step: { status } }: At): string {
 }
 
 function draw(section: Section, at: At): DrawnStep {
-  const { status = statusText, beside, active, items = [] } = section
+  const { status, beside, active, items = [] } = section
   return {
-    status: status(at),
+    status: status?.(at) ?? statusText(at),
     time: at.step.createTime,
     beside: drawn(beside, at).map((text) => (typeof text === 'string' ? { text } : text)),
     active: active ? active(at) : at.newest,
@@ -133,7 +139,8 @@ function draw(section: Section, at: At): DrawnStep {
 
 /** What a schedule shows of the selected stage. Panels without steps are left out. */
 export function panelsOf(sections: Section[], view: ScheduleView): Panel[] {
-  const events = view.schedule.events ?? []
+  const { events = [], detail } = view.schedule
+  const waits = ACTION_STATUS.includes(detail?.status ?? 0)
   return sections.flatMap((section) => {
     const { key, title, steps } = section
     const panels: Step[][] = Array.isArray(steps) ? [filterByStatus(events, steps)] : steps(events, view)
@@ -145,6 +152,7 @@ export function panelsOf(sections: Section[], view: ScheduleView): Panel[] {
         id: `${key}_${length - index}`,
         title: typeof title === 'string' ? title : title(panel, view),
         urgent: getUrgent(panel),
+        due: waits && panel.some(({ status }) => status === detail?.status),
         steps: panel.map((step, at) =>
           draw(section, { step, remark: step.remark ?? {}, newest: at === 0, panel, view }),
         ),

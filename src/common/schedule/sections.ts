@@ -1,4 +1,5 @@
 import { confirmGoods } from '@/api/production'
+import type { OfferedPlan } from '@/api/stage'
 import { getAddressText } from '@/domain/order/eventContent'
 import { STATUS } from '@/domain/order/orderStatus'
 import { filterByStatus, firstStepPayment, ofPlansWith } from '@/domain/schedule'
@@ -28,15 +29,40 @@ export const isNewest = ({ newest, step }: At, ...statuses: number[]) =>
 
 const mayPay = (at: At) => isNewest(at, STATUS.unpaid) && at.view.schedule.detail?.status === STATUS.unpaid
 
+const AWAITED = '等待汇款到账'
+
+/** While a transfer is awaited, the price can still be paid otherwise. */
+const payButtons = (button: Button, isAwaited: boolean, { showAccount }: ScheduleView): Button[] =>
+  isAwaited && showAccount ? [button, { text: '汇款账户', run: showAccount }] : [{ ...button, look: 'primary' }]
+
+const awaitsTransfer = (at: At) => mayPay(at) && !!at.view.transfers?.length
+
 export const pay: Cell<Button> = (at) =>
-  mayPay(at) && { text: '立即付款', look: 'primary', run: () => actions.pay(at.view) }
+  mayPay(at) && payButtons({ text: '立即付款', run: () => actions.pay(at.view) }, awaitsTransfer(at), at.view)
+
+/** How one of the plans that are offered is paid. */
+export function orderPlan(view: ScheduleView, { orderPayId }: OfferedPlan, run: () => unknown): (Line | Button)[] {
+  const isAwaited = !!view.transfers?.some((payInfoId) => payInfoId === orderPayId)
+  return [{ text: isAwaited ? AWAITED : '' }, ...payButtons({ text: '立即下单', run }, isAwaited, view)]
+}
 
 export const edit: Cell<Button> = (at) => mayPay(at) && { text: '修改资料', run: () => actions.edit(at.view) }
 
+interface Finish {
+  run?: Action
+  statuses?: number[]
+  /** Stands beside it and comes first. */
+  after?: Cell<Button>
+}
+
 export const finish =
-  (run: Action = actions.edit, statuses: number[] = [STATUS.dataRefused]): Cell<Button> =>
+  ({ run = actions.edit, statuses = [STATUS.dataRefused], after }: Finish = {}): Cell<Button> =>
   (at) =>
-    isNewest(at, ...statuses) && { text: '完善资料', run: () => run(at.view) }
+    isNewest(at, ...statuses) && {
+      text: '完善资料',
+      look: after?.(at) ? undefined : 'primary',
+      run: () => run(at.view),
+    }
 
 export const records: Cell<Button> = (at) =>
   (isNewest(at, STATUS.submitted) || at.step.status === STATUS.dataPassed) && {
@@ -186,5 +212,6 @@ export const paymentCreation: Section = {
     const payments = [STATUS.unpaid, STATUS.paid]
     return [firstStepPayment(events, payments, detail?.createTime, firstStage ? [stage!] : [], stage)]
   },
+  status: (at) => (awaitsTransfer(at) ? AWAITED : undefined),
   items: [pay, edit],
 }

@@ -90,7 +90,7 @@ export interface ShownStep {
   unsaved?: () => unknown
   answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
   entered?: () => boolean
-  submission?: () => Submission | undefined
+  submission?: () => Awaitable<Submission | undefined>
 }
 
 export interface CaseFrame {
@@ -267,7 +267,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   async function submit(goOn: boolean): Promise<void> {
     if (shown?.state.value !== 'ready') await shown?.reload()
-    const extra = shown?.submission?.()
+    const extra = await shown?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
     showLoading('正在提交...', { block: false })
     isSubmitting.value = true
@@ -281,12 +281,13 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   removeStorage('orderStepNum')
   /** An index without a step counts as none. */
   const stepAt = (index: unknown): Name | undefined => (isEmpty(index) ? undefined : rows.value[Number(index)]?.name)
+  const stepNamed = (step?: string): Name | undefined => rows.value.find(({ name }) => name === step)?.name
 
   const { state, reload } = useStepLoad(async () => {
     await openCase.ready()
     const named = await wizard.first?.()
-    const before = rows.value.find(({ name }) => name === resumed?.step)?.name
-    open(before ?? named ?? stepAt(page.query.stepNum) ?? stepAt(stored) ?? rows.value[0].name)
+    const asked = stepNamed(page.query.step) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
+    open(stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
 

@@ -137,12 +137,18 @@ export const ACTION_STATUS: readonly number[] = [
   STATUS.dataRefused,
   STATUS.designSent,
   STATUS.planToReview,
+  STATUS.planToProduce,
   STATUS.unpaid,
   STATUS.shipped,
   STATUS.postToReview,
+  STATUS.abutmentToConfirm,
   STATUS.toAccept,
+  STATUS.roughDone,
   STATUS.riskToAssess,
   STATUS.paused,
+  STATUS.trayShipped,
+  STATUS.tryInShipped,
+  STATUS.tryInToAccept,
 ]
 
 /** The clinic's data are missing, or were refused. */

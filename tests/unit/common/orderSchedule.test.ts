@@ -293,6 +293,11 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
   expect(Object.fromEntries(panels.map((panel) => [panel.title, texts(panel)]))).toEqual(shown)
 })
 
+it('tells that a transfer is awaited, and takes another payment all the same', () => {
+  const [panel] = denture(viewOf([event('unpaid')], first, { transfers: [9], showAccount: vi.fn() }))
+  expect(texts(panel)[0]).toBe('等待汇款到账 [立即付款] [汇款账户] [修改资料]')
+})
+
 it('keeps the panels of one section apart, the same one under the same name when a new one comes', () => {
   const steps = (events: ProgressEvent[]) => events.map((one) => [one])
   const ids = (...events: Partial<ProgressEvent>[]) =>
@@ -328,6 +333,10 @@ describe('what a dentist does', () => {
     ['/create/dentureTeeth/create?orderId=5&stageId=1&brandId=', () => actions.edit(viewOf([]))],
     ['/create/childCorrect/create?orderId=5&stageId=2&brandId=4', () => actions.edit(child(rework))],
     ['/create/childCorrect/restartCreate?orderId=5&stageId=3', () => actions.edit(child({ id: 3, name: '阶段重启1' }))],
+    [
+      '/create/dentureTeeth/create?orderId=5&stageId=1&step=models&brandId=',
+      () => actions.edit(viewOf([event('dataRefused', { dataType: '上颌模型' })])),
+    ],
     [
       '/order/detail/detailInfo?detailType=dataDetail&orderId=5&stageId=1&orderType=2',
       () => actions.showRecords(viewOf([])),

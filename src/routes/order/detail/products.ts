@@ -37,7 +37,7 @@ interface ProductPage {
   /** A diagnosis was sent too. */
   diagnosed?: true
   schedule: (view: ScheduleView, popups: SchedulePopups, plans: Plan[]) => Section[]
-  /** Which panel of the schedule a load opens; else the first. */
+  /** Which panel of the schedule a load opens where none waits for the clinic; else the first. */
   opens?: (panels: Panel[]) => Panel | undefined
   /** The newest stage is shown alone. */
   stageless?: true

@@ -2,6 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
 import { type Plan, programRecord } from '@/api/stage'
+import { awaitedTransfers } from '@/common/order/awaitedTransfers'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useLatest } from '@/utils/latest'
 import { addDate } from '@/utils/time/dates'
@@ -12,6 +13,7 @@ import { markTreatments } from './treatments'
 export function useOrder(orderId: Id) {
   const order = shallowRef<Partial<OrderRecord>>()
   const extra = shallowRef<OrderExtra>({})
+  const transfers = shallowRef<Id[]>([])
   const plans = ref<Plan[]>([])
 
   const { loading, ask: load } = useLatest(
@@ -19,14 +21,15 @@ export function useOrder(orderId: Id) {
       const listed = programRecord({ orderId }).catch(() => undefined)
       // Plans that came later would move the other cards under the finger. Nobody waits long for them, though.
       const [answer] = await Promise.all([orderBaseInfo({ orderId }), Promise.race([listed, promiseTimeout(1000)])])
-      return { answer, listed }
+      return { answer, listed, awaited: await awaitedTransfers(answer.data) }
     },
-    async ({ answer, listed }) => {
+    async ({ answer, listed, awaited }) => {
       const { warrantyTime, warrantyDay, warrantyEndTime } = answer.data
       const ends = isEmpty(warrantyEndTime) ? addDate(warrantyTime, warrantyDay) : warrantyEndTime
       const loaded = { ...answer.data, warrantyEndTime: ends }
       order.value = loaded
       extra.value = answer.extra ?? {}
+      transfers.value = awaited
       const list = await listed
       if (!list || order.value !== loaded) return
       plans.value = list.data ?? []
@@ -34,5 +37,5 @@ export function useOrder(orderId: Id) {
     },
   )
 
-  return { order, extra, plans, loading, load }
+  return { order, extra, transfers, plans, loading, load }
 }

@@ -8,6 +8,7 @@ import {
   document,
   expected,
   finish,
+  orderPlan,
   parcel,
   placeOrder,
   plan3d,
@@ -44,7 +45,7 @@ const offer: Cell<Line | Button> = ({ remark: { programs }, view }) => {
     ...programs.flatMap((plan): (Line | Button)[] => [
       { label: '治疗方案：', text: plan.doctorProgramName, always: true },
       { label: '方案备注：', rich: plan.remark },
-      ...(isPaid ? [] : [{ text: '立即下单', look: 'primary' as const, run: () => pay(view, plan) }]),
+      ...(isPaid ? [] : orderPlan(view, plan, () => pay(view, plan))),
       { text: '查看3D方案', run: () => showPlan(view, plan) },
     ]),
   ]
@@ -74,7 +75,7 @@ export const childSections = (openRefunds: (payInfoIds: string) => unknown): Sec
     ...treatmentData,
     items: [
       ...[dataType, courier, reason],
-      ...[finish(undefined, DATA_DUE), records, refunds(openRefunds), document, parcel],
+      ...[finish({ statuses: DATA_DUE }), records, refunds(openRefunds), document, parcel],
     ],
   },
 ]

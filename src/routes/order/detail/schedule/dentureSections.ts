@@ -198,7 +198,7 @@ export function dentureSections(view: ScheduleView, { openRefunds, openCancel }:
       ...dataCollection,
       items: [
         ...[dataType, courier, reason],
-        ...[payOpen, finish(), refunds(openRefunds), records, document, parcel, cancel(openCancel)],
+        ...[payOpen, finish({ after: payOpen }), refunds(openRefunds), records, document, parcel, cancel(openCancel)],
       ],
     },
     paymentCreation,

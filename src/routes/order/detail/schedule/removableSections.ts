@@ -113,7 +113,7 @@ const acceptTry = (view: ScheduleView) =>
 
 const tryResult: Cell<Line> = ({ step, remark: { tryResult, reason, image }, view }) =>
   step.status !== STATUS.tryInToAccept && [
-    { label: '反馈结果：', text: tryResultLines(tryResult, view.order.orderAttr).join('\n'), always: true },
+    { label: '反馈结果：', text: tryResultLines(tryResult, view.order.orderAttr).join('\n') },
     { label: '返工原因：', text: reason },
     { label: '返工图片：', pictures: image },
   ]
@@ -174,7 +174,7 @@ export function removableSections(
     tray,
     {
       ...dataCollection,
-      items: [dataType, courier, reason, finish(complete(askRework)), records, reworkForm, document, parcel],
+      items: [dataType, courier, reason, finish({ run: complete(askRework) }), records, reworkForm, document, parcel],
     },
     paymentCreation,
   ]

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
 import { unPaidProd } from '@/api/production'
+import { awaitedTransfers } from '@/common/order/awaitedTransfers'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useLatest } from '@/utils/latest'
 import { toRecord } from '@/utils/records'
@@ -18,13 +19,18 @@ export interface UnpaidProduction {
 export function useCaseOrder(orderId: Id) {
   const order = shallowRef<Partial<OrderRecord>>()
   const extra = shallowRef<OrderExtra>({})
+  const transfers = shallowRef<Id[]>([])
   const unpaid = shallowRef<UnpaidProduction>()
 
   const { loading, ask: loadOrder } = useLatest(
-    () => orderBaseInfo({ orderId }),
-    (answer) => {
+    async () => {
+      const answer = await orderBaseInfo({ orderId })
+      return { answer, awaited: await awaitedTransfers(answer.data) }
+    },
+    ({ answer, awaited }) => {
       order.value = answer.data
       extra.value = answer.extra ?? {}
+      transfers.value = awaited
     },
   )
   const { ask: loadUnpaid } = useLatest(
@@ -40,5 +46,5 @@ export function useCaseOrder(orderId: Id) {
     return loadOrder()
   }
 
-  return { order, extra, unpaid, loading, load }
+  return { order, extra, transfers, unpaid, loading, load }
 }

@@ -1,5 +1,6 @@
 import type { EventRemark, OfferedPlan } from '@/api/stage'
 import { correctiveReport } from '@/common/order/programAccesKey'
+import { correction } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
 import { PLAN_REVIEW, courier, dataName, dataType, finish, isToChange, reason } from '@/common/schedule/sections'
 import { planPayment } from '@/common/schedule/sharedSections'
@@ -90,8 +91,11 @@ const scheme: Cell<Line> = ({ step, remark }) => ({
 
 const refusalReason: Cell<Line> = ({ remark }) => ({ label: '原因说明：', text: remark.reason })
 
-const complete = ({ page, order, schedule }: ScheduleView) =>
-  page.redirectTo('/create/invisiblePages/create/create', { orderId: order.orderId, stageId: schedule.stage?.id })
+function complete(view: ScheduleView): Promise<void> {
+  const { page, order, schedule } = view
+  const query = { orderId: order.orderId, stageId: schedule.stage?.id, ...correction(view) }
+  return page.redirectTo('/create/invisiblePages/create/create', query)
+}
 
 /** The plan of a whole treatment, which is paid before its parts; `openCheck` shows what is wrong with the models. */
 export const correctiveSections = (paid: boolean, openCheck: (check: EventRemark) => unknown): Section[] => [
@@ -116,7 +120,7 @@ export const correctiveSections = (paid: boolean, openCheck: (check: EventRemark
     active: isCurrent,
     items: [
       ...[expectedFirstPlan(expectedDay), scheme, dataType, refusalReason, courier],
-      ...[showData, finish(complete, DATA_OPEN), refusal],
+      ...[showData, finish({ run: complete, statuses: DATA_OPEN }), refusal],
     ],
   },
 ]

@@ -69,7 +69,8 @@ export function cycleApplianceSections(askRework: AskRework, openRefunds: (payIn
       ...treatmentData,
       items: [
         ...[dataType, courier, reason],
-        ...[finish(complete(askRework), DATA_DUE), records, reworkForm, document, parcel, refunds(openRefunds)],
+        ...[finish({ run: complete(askRework), statuses: DATA_DUE }), records, reworkForm, document],
+        ...[parcel, refunds(openRefunds)],
       ],
     },
   }

@@ -89,7 +89,7 @@ const finish =
     if (isNewest(at, STATUS.riskToAssess) && assessmentSeries) {
       return { text: '更换系列', look: 'primary', run: () => changeSeries(at.remark) }
     }
-    return isNewest(at, ...DATA_OPEN) && { text: '完善资料', run: complete }
+    return isNewest(at, ...DATA_OPEN) && { text: '完善资料', look: 'primary', run: complete }
   }
 
 const GO_ON = '我已知晓风险，继续正畸治疗'

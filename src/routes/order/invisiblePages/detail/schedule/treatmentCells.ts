@@ -2,7 +2,7 @@ import type { OfferedPlan } from '@/api/stage'
 import { payOrder } from '@/common/pay/payOrder'
 import { showDocument, showRecords } from '@/common/schedule/orderActions'
 import type { At, Button, Cell, Line, ScheduleView } from '@/common/schedule/section'
-import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, reason } from '@/common/schedule/sections'
+import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, orderPlan, reason } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { DATA_DUE, STATUS, statusRange } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
@@ -56,7 +56,7 @@ export const offer =
         { label: '治疗方案：', text: plan.doctorProgramName, always: true },
         { label: '治疗步数：', text: stepsOf(plan) },
         { label: '方案备注：', rich: plan.remark },
-        ...(isPaid ? [] : [{ text: '立即下单', look: 'primary' as const, run: () => pay(view, plan) }]),
+        ...(isPaid ? [] : orderPlan(view, plan, () => pay(view, plan))),
         { text: show.text, run: () => show.run(view, plan) },
       ]),
     ]
