@@ -1,7 +1,9 @@
 import type { Delivery, ModelMailing } from '@/api/patient'
+import { lacksPickUp } from '@/domain/models/pickUp'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
+import { labTime } from '@/utils/time/labTime'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { type Order, joined, latest, move, newOrder, ownOrder, submitTimeOf } from '../orders'
@@ -45,19 +47,23 @@ export const parcelOf = (expressNo: string) => ({ expressType: '顺丰', express
 
 export const newParcel = ({ newId }: Backend) => parcelOf(`SF${newId()}`)
 
+/** When and where the courier shall come has been chosen with the case, and can still be kept. */
+const isArranged = ({ clock }: Backend, images: ImageRecord) =>
+  images.expressType === 1 && !lacksPickUp(images, labTime(clock.text()))
+
 /** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
 export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
-  if (!images?.postModel || images.expressType !== 1 || images.expressStatus === '1') return
-  if (!images.addressId || !images.expressEndTime) return
+  if (!images?.postModel || images.expressStatus === '1' || !isArranged(backend, images)) return
   images.expressNo = newParcel(backend).expressNo
   images.expressStatus = '1'
 }
 
-/** Models, or pieces that were tried in, still lie in the clinic without a courier. */
-export function waitsForMailing({ state }: Backend, { orderId, stages }: Order): boolean {
+/** Models, or pieces that were tried in, lie in the clinic, and no courier is called or will be with the payment. */
+export function waitsForMailing(backend: Backend, { orderId, stages }: Order): boolean {
   const { images, events } = stages.at(-1)!
-  const waits = events.at(-1)?.remark.hasPost || (images?.postModel && images.expressStatus !== '1')
-  return Boolean(waits && !state.mailings.some(({ cases }) => cases.includes(orderId)))
+  const waits =
+    events.at(-1)?.remark.hasPost || (images?.postModel && images.expressStatus !== '1' && !isArranged(backend, images))
+  return Boolean(waits && !backend.state.mailings.some(({ cases }) => cases.includes(orderId)))
 }
 
 const pickUps = ({ state, clinic }: Ask): PickUp[] =>

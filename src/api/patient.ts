@@ -1,6 +1,7 @@
 import { type MailedCase, isSameCase } from '@/domain/models/parcel'
 import type { OrderType } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
+import { sharedAnswer } from '@/utils/sharedAnswer'
 import { type Id, groupBy, isEmpty } from '@/utils/values'
 import type { Address } from './address'
 import { patients, path, tayuline } from './areas'
@@ -94,6 +95,13 @@ export interface Delivery {
   expressEndTime: string
   addressId: Id
   list: (MailedCase & { id?: Id; photo?: string })[]
+}
+
+/** A courier who has been called for a case's models, if there is one among the latest. */
+export async function findParcel(ofCase: string): Promise<ModelMailing | undefined> {
+  const query = { expressStatus: 1, isAsc: 'asc', pageNum: 1, pageSize: 10, whetherPage: true }
+  const { data } = await lmodelSendlist(query)
+  return data.list.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
 }
 
 interface Parcel {
@@ -192,8 +200,9 @@ export interface ProductionCounts {
 }
 
 /** Status 10: questions, 1: in production, 2: on the way, 3: received. */
-export const list4Produce = (query: PageQuery & { status: number }) =>
-  tayuline.post<RecordPage<ProductionRow>, ProductionCounts>('/order/list4Produce', query)
+export const list4Produce = sharedAnswer((query: PageQuery & { status: number }) =>
+  tayuline.post<RecordPage<ProductionRow>, ProductionCounts>('/order/list4Produce', query),
+)
 
 export interface OrderNotice extends Omit<CasePatient, 'orderType'> {
   id: Id

@@ -38,7 +38,7 @@ test("a courier is called for an order's models", async ({ page, backend, contex
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   const orderId = ordered(backend, PRODUCT.denture)
   await open(page, orderId)
-  await expect(page.getByText('订单在珠海厂区，模型请寄到珠海')).toBeVisible()
+  await expect(page.getByText('订单在珠海厂区')).toBeVisible()
   await press(page, '邮寄地址')
   await press(page, '复制')
   await expect(told(page)).toHaveText('复制成功')
@@ -63,6 +63,8 @@ test("a courier is called for an order's models", async ({ page, backend, contex
 
   await press(page, '邮寄地址')
   await expect(time(page)).toContainText('请选择取件时间')
+  await press(page, '立即寄送')
+  await expect(told(page)).toHaveText('已预约05-06 10:30上门取件')
 })
 
 test('an appliance is fetched from the usual address unless another is chosen, until seven in the evening', async ({
@@ -76,7 +78,7 @@ test('an appliance is fetched from the usual address unless another is chosen, u
   own.isDefault = 0
   const orderId = ordered(backend, PRODUCT.appliance)
   await open(page, orderId)
-  await expect(page.getByText('订单在杭州厂区，模型请寄到杭州')).toBeVisible()
+  await expect(page.getByText('订单在杭州厂区')).toBeVisible()
   await press(page, '邮寄地址')
   await expect(page.getByText('默认')).toBeVisible()
 

@@ -128,13 +128,13 @@ it('tells where models are sent to', () => {
     cityCode: 'HZ',
   }
   const names = (factoryId: number, brand = '') => {
-    const { factoryName, addressName, options } = formatFactoryData('S', factoryId, address, brand)
-    return [factoryName, addressName, options?.length]
+    const { factoryName, options } = formatFactoryData('S', factoryId, address, brand)
+    return [factoryName, options?.length]
   }
   expect([names(12), names(7), names(12, 'vazu')]).toEqual([
-    ['成都', '成都', 4],
-    ['', '', 4],
-    ['第三方', '该厂区', 4],
+    ['成都', 4],
+    ['', 4],
+    ['第三方', 4],
   ])
   expect(formatFactoryData('S', 1, address).options?.at(-1)).toEqual({
     label: '收件地址',

@@ -16,7 +16,6 @@ export interface FactoryAddress {
 
 export interface ReceivingFactory {
   factoryName: string
-  addressName: string
   options: { label: string; text?: string }[]
 }
 
@@ -28,12 +27,9 @@ export function formatFactoryData(
   brandName?: string,
 ): ReceivingFactory | Record<string, never> {
   if (isEmpty(brandSeries) || isEmpty(factoryId) || isEmpty(address)) return {}
-  const isPartner = brandName === PARTNER_BRAND
-  const factory = FACTORIES[factoryId] ?? ''
   const { name, phone, province = '', city = '', district = '', address: street = '', cityCode } = address
   return {
-    factoryName: isPartner ? '第三方' : factory,
-    addressName: isPartner ? '该厂区' : factory,
+    factoryName: brandName === PARTNER_BRAND ? '第三方' : (FACTORIES[factoryId] ?? ''),
     options: [
       { label: '收件厂区', text: cityCode },
       { label: '收件人', text: name },

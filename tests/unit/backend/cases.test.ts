@@ -234,6 +234,8 @@ test('a booked courier can take the models of other cases along until it has com
     ...window,
   })
   expect((await remind('')).expressNo).toBe('SF1001')
+  // The courier is called with the payment; nobody has to see to it.
+  expect((await get(`/tayuline-api/order/detail/${orderId}`)).data.isShowPost).toBe(false)
   await post(`/tayuline-api/order/submit/${orderId}`)
   expect(await remind('')).toMatchObject({
     list: [{ orderId }],
