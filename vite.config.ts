@@ -1,6 +1,6 @@
-import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
+import { fileURLToPath } from 'node:url'
 import pxToRem from 'postcss-pxtorem'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
@@ -19,6 +19,18 @@ const chunks = [
   { name: 'pages', test: /\.css$/, priority: 2 },
   { name: 'shared', minShareCount: 2, priority: 1 },
 ]
+
+/** On a small phone text shrinks with everything else, but 14 px never below 13, and notes of 12 px not at all. */
+const fontSizes = {
+  postcssPlugin: 'font-sizes',
+  Declaration(declaration: { prop: string; value: string; parent?: { selector?: string } }) {
+    if (declaration.prop !== 'font' && !declaration.prop.includes('font-size')) return
+    if (lengths.selectorBlackList.some((kept) => kept.test(declaration.parent?.selector ?? ''))) return
+    declaration.value = declaration.value.replace(/(?<![\w.(])(\d+(?:\.\d+)?)px\b/, (length, size) =>
+      Number(size) > 12 ? `max(${Math.min(Number(size), 13)}PX, ${+(Number(size) / 37.5).toFixed(5)}rem)` : length,
+    )
+  },
+}
 
 const lengths = {
   rootValue: 37.5,
@@ -40,11 +52,7 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: {
     postcss: {
-      plugins: [
-        pxToRem({ ...lengths, propList: ['*', '!font-size'], minPixelValue: 1.01 }),
-        // Small text does not shrink any further on a small phone.
-        pxToRem({ ...lengths, propList: ['font-size'], minPixelValue: 12.01 }),
-      ],
+      plugins: [fontSizes, pxToRem({ ...lengths, propList: ['*', '!*font-size*', '!font'], minPixelValue: 1.01 })],
     },
   },
   // Several development servers may run side by side, each with its own cache.

@@ -1,4 +1,5 @@
 import { INVOICE_AUDIT, invoiceAuditOf } from '@/domain/pay/invoiceAudit'
+import { sharedAnswer } from '@/utils/sharedAnswer'
 import { tenant } from './areas'
 import { sendOnce } from './sendOnce'
 
@@ -23,7 +24,7 @@ export interface Account {
   tayuProtocolConfirm?: boolean | number
 }
 
-export const accountinfo = () => tenant.post<Account>('/account/info')
+export const accountinfo = sharedAnswer(() => tenant.post<Account>('/account/info'))
 export const accountupdateinfo = (account: Account) => tenant.post('/account/update-info', account)
 
 export const changePwd = ({ oldPasswd, newPasswd }: { oldPasswd: string; newPasswd: string }) =>

@@ -3,6 +3,7 @@ import type { OrderType } from '@/domain/products'
 import type { ApplianceCatalogue, Brand } from '@/domain/records/brand'
 import type { ChildProduct, DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
+import { sharedAnswer } from '@/utils/sharedAnswer'
 import { type Id, isEmpty } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
 import type { StageKey } from './stage'
@@ -12,8 +13,9 @@ export interface OrderTypeName {
   name: string
 }
 
-export const getShowOrderList = () =>
-  tayuline.get<OrderTypeName[], { quickOrder?: boolean; remindTypes?: number[] }>('/order/open/order/name')
+export const getShowOrderList = sharedAnswer(() =>
+  tayuline.get<OrderTypeName[], { quickOrder?: boolean; remindTypes?: number[] }>('/order/open/order/name'),
+)
 
 interface BrandExtra {
   /** Of dentures: 1 crowns, 2 implants, 3 post-cores. */

@@ -1,3 +1,6 @@
+import { sharedAnswer } from '@/utils/sharedAnswer'
 import { tayuline } from './areas'
 
-export const clinicQuota = () => tayuline.post<Record<string, unknown>, { tayuvon?: boolean }>('/clinic/getClinicQuota')
+export const clinicQuota = sharedAnswer(() =>
+  tayuline.post<Record<string, unknown>, { tayuvon?: boolean }>('/clinic/getClinicQuota'),
+)

@@ -1,6 +1,7 @@
 import type { HomeButton } from '@/domain/homeTab'
 import type { OrderType } from '@/domain/products'
 import type { RecommendedItem } from '@/domain/shop/recommended'
+import { sharedAnswer } from '@/utils/sharedAnswer'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
 import type { Page, PageQuery } from './lists'
@@ -49,7 +50,7 @@ export interface MallContent {
   productOrderShowVO?: Record<string, number>
 }
 
-export const queryMallBannerList = () => tayuline.post<MallContent>('/home/open/mall')
+export const queryMallBannerList = sharedAnswer(() => tayuline.post<MallContent>('/home/open/mall'))
 
 export interface RecommendQuery extends PageQuery {
   /** One of the tags, null for all. */

@@ -1,4 +1,4 @@
-import { reactive, shallowReactive, shallowRef } from 'vue'
+import { computed, reactive, shallowReactive, shallowRef } from 'vue'
 
 /** What lies above all pages. Each layer lives by itself: closing one never touches another. */
 
@@ -64,6 +64,8 @@ export interface OpenModal extends ModalOptions {
 }
 
 export const modals = shallowReactive<OpenModal[]>([])
+/** A question waits for the user. */
+export const isAsked = computed(() => modals.length > 0)
 let lastModal = 0
 
 /** Returns true for the confirm button and false for the cancel button; nothing else closes it. */

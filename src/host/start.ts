@@ -37,6 +37,8 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
   install(app)
   app.mount('#app')
   followKeyboard()
+  // Without one an iPhone does not show what is pressed.
+  document.body.addEventListener('touchstart', () => {}, { passive: true })
 
   const { route, query } = parseAddress(shownAddress())
   const path = setup.pages[route] ? route : setup.home

@@ -1,5 +1,5 @@
-import { ref } from 'vue'
-import { NetworkFailure, showToast, useOwnPage } from '@/host'
+import { computed, ref } from 'vue'
+import { NetworkFailure, isAsked, showToast, useOwnPage } from '@/host'
 import { forgetSent } from './kept'
 
 /** It does not go on, and the user knows why. */
@@ -18,11 +18,11 @@ export function refuse(text: string): never {
  * One lost request is passed over in silence elsewhere; after a tap the user waits for it.
  */
 export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unknown) {
-  const busy = ref(false)
+  const isRunning = ref(false)
   const page = useOwnPage()
   async function submit(...args: Args): Promise<void> {
-    if (busy.value) return
-    busy.value = true
+    if (isRunning.value) return
+    isRunning.value = true
     // Of this run: a sheet that it opens is held by the next one.
     const mine = Symbol()
     page?.running.add(mine)
@@ -35,9 +35,10 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unk
       if (error instanceof Error && error.cause instanceof NetworkFailure) showToast('网络请求失败，请先检测网络！')
       throw error
     } finally {
-      busy.value = false
+      isRunning.value = false
       page?.running.delete(mine)
     }
   }
-  return { busy, submit }
+  // While a question waits for the user, nothing is being sent.
+  return { busy: computed(() => isRunning.value && !isAsked.value), submit }
 }

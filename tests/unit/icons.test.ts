@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { icons } from '../../icons/names'
-import { iconStyleSheet } from '../../icons/styleSheet'
+import { iconSheet } from '../../icons/styleSheet'
 
 const sources = import.meta.glob<string>('/src/**/*.{ts,vue}', { query: '?raw', import: 'default', eager: true })
 
@@ -23,12 +23,12 @@ it('has every icon that the app shows', () => {
 })
 
 it('draws each icon as a sound picture', () => {
-  const sheet = iconStyleSheet()
-  for (const name of Object.keys(icons)) {
-    const address = sheet.match(new RegExp(`\\.${name}[,{][^}]*url\\("data:image/svg\\+xml,([^"]+)"`))?.[1] ?? ''
-    const picture = new DOMParser().parseFromString(decodeURIComponent(address), 'image/svg+xml')
-    expect(picture.querySelector('parsererror'), name).toBeNull()
-    const lines = [...picture.querySelectorAll('path')].map((path) => path.getAttribute('d')).join('')
-    expect(lines, name).toMatch(/^[MmLlHhVvCcSsQqTtAaZz\d\s.,-]+$/)
+  const sheet = new DOMParser().parseFromString(iconSheet(), 'image/svg+xml')
+  expect(sheet.querySelector('parsererror')).toBeNull()
+  const drawn = [...sheet.documentElement.children]
+  expect(drawn).toHaveLength(new Set(Object.values(icons)).size)
+  for (const icon of drawn) {
+    const lines = [...icon.querySelectorAll('path')].map((path) => path.getAttribute('d')).join('')
+    expect(lines, icon.outerHTML).toMatch(/^[MmLlHhVvCcSsQqTtAaZz\d\s.,-]+$/)
   }
 })

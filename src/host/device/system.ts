@@ -30,20 +30,28 @@ function measureSafeArea(): SystemInfo['safeArea'] {
 
 const shellInfo = facility('systemInfo', () => ({}))
 
+/** Lengths are measured by whoever reads them: the half-built page has to be laid out for it. */
 export function getSystemInfo(): SystemInfo {
-  const column = document.querySelector('.phone')
-  const safeArea = measureSafeArea()
-  return {
+  const column = () => document.querySelector('.phone')
+  const measured = {
     osName: 'web',
     osVersion: '',
     platform: 'web',
-    statusBarHeight: safeArea.top,
-    windowWidth: column?.clientWidth || window.innerWidth,
-    windowHeight: column?.clientHeight || window.innerHeight,
+    get statusBarHeight() {
+      return measureSafeArea().top
+    },
+    get windowWidth() {
+      return column()?.clientWidth || window.innerWidth
+    },
+    get windowHeight() {
+      return column()?.clientHeight || window.innerHeight
+    },
     screenWidth: window.screen.width,
     screenHeight: window.screen.height,
     pixelRatio: window.devicePixelRatio || 1,
-    safeArea,
-    ...shellInfo(),
+    get safeArea() {
+      return measureSafeArea()
+    },
   }
+  return Object.defineProperties(measured, Object.getOwnPropertyDescriptors(shellInfo()))
 }
