@@ -101,7 +101,7 @@ export interface Delivery {
 export async function findParcel(ofCase: string): Promise<ModelMailing | undefined> {
   const query = { expressStatus: 1, isAsc: 'asc', pageNum: 1, pageSize: 10, whetherPage: true }
   const { data } = await lmodelSendlist(query)
-  return data.list.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
+  return data?.list?.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
 }
 
 interface Parcel {
