@@ -90,6 +90,7 @@ const dentures: DentureBrand[] = [
         enable: true,
         enableType: [1, 2],
         hasPorcelain: true,
+        cutting: true,
         limits,
       },
       {

@@ -127,6 +127,39 @@ test("a case of the partner's brand begins with its series, and keeps it", async
   await expect(page.getByText('诊断医生')).toBeVisible()
 })
 
+test('implants that were forgotten keep a case from being sent, and crowns that may be a bridge are asked about', async ({
+  page,
+  backend,
+}) => {
+  const [crown] = sampleBridge().dentures
+  const dentures = ['11', '21'].map((position) => ({ ...crown, position, count: 1, color: { [position]: 'V29-A2' } }))
+  const order = savedCase(backend, {
+    ...bridge(),
+    produceRequirement: JSON.stringify({ ...sampleBridge(), dentures }),
+    ...{ postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] },
+  })
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
+
+  await page.goto(`${WIZARD}?orderId=${order.orderId}`)
+  await page.getByRole('radio', { name: '种植' }).click()
+  await tap(page, '预览提交', '提 交')
+  await tell(page, '请先完善资料后再提交')
+  // The phone has thrown the page away meanwhile.
+  await page.reload()
+  await tap(page, '种植单详情')
+  await expect(page.getByRole('radio', { name: '种植' })).toBeChecked()
+  await page.getByRole('radio', { name: '常规' }).click()
+
+  await tap(page, '预览提交', '提 交', '继续编辑')
+  await expect(page.getByRole('radio', { name: '常规' })).toBeChecked()
+  expect(statusOf(order)).toBe(STATUS.incomplete)
+  await tap(page, '下一步', '确认无误')
+  await expect(page.getByText('频泰口扫')).toBeVisible()
+  await tap(page, '预览提交', '提 交')
+  await expect(page).toHaveURL(/confirmOrder/)
+})
+
 test('a case that was paid once can change its models alone', async ({ page, backend }) => {
   const order = savedCase(backend, {
     ...bridge(),

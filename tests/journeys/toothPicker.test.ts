@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
+import type { DentureBrand } from '@/domain/records/brand'
 import { latest, move, newOrder } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, test } from './fixture'
@@ -45,6 +46,9 @@ test('a finger sweeps across the teeth; what it has marked counts once it is con
 })
 
 test('whoever parts a bridge on the whole screen is told that its product goes', async ({ page, backend }) => {
+  // It is made for bridges alone.
+  const [crown] = (backend.state.brands[2][0] as DentureBrand).settings!
+  Object.assign(crown, { texture: '臻瓷', limits: { ...crown.limits, single: { singleLimit: [] } } })
   const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), STATUS.incomplete)
   Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })

@@ -2,8 +2,11 @@ import { expect, it } from 'vitest'
 import { oneClickChanged, quickDentalChange } from '@/domain/denture/productStep/chartChanges'
 import { changeCrown } from '@/domain/denture/productStep/crownEdit'
 import { crownRefusal, designListPositionChange, designOptions } from '@/domain/denture/productStep/ownCrown'
-import { withProduct } from '@/domain/denture/productStep/rows'
-import { crowns, offer, tap, zirconia } from './dentureCase'
+import { joinQuestion } from '@/domain/denture/productStep/questions'
+import { withPostCoreProduct, withProduct, withSystem } from '@/domain/denture/productStep/rows'
+import type { ProductStep } from '@/domain/denture/productStep/step'
+import type { ProductSetting } from '@/domain/records/brand'
+import { crowns, metal, offer, partners, tap, veneer, zirconia } from './dentureCase'
 
 it.each([
   ['13 12 11 13~ 12~', '13-12-11'],
@@ -26,7 +29,7 @@ it.each([
 
 const usual = { ...offer, defaultProduct: { type1: '丙;钴铬烤瓷冠', type3: '锆;桩核一体冠', type6: '甲;氧化锆全瓷冠' } }
 
-it('keeps the product of every crown whose teeth stay together', () => {
+it('keeps the product of every crown whose teeth stay together, and gives it to those that are parted', () => {
   const step = tap('13 12 13~ 11 21')
   const chosen = changeCrown(step, withProduct(step.tableData[0], zirconia), 'texture', offer)
   // Saved bridges may be written the other way round.
@@ -35,7 +38,55 @@ it('keeps the product of every crown whose teeth stay together', () => {
     tableData: chosen.tableData.map((row) => ({ ...row, position: row.position.replace('13-12', '12-13') })),
   }
   expect(crowns(tap('11~', saved, usual))).toBe('12-13甲 11-21丙')
-  expect(crowns(tap('12', saved, usual))).toBe('11 21 13丙')
+  expect(crowns(tap('12', saved, usual))).toBe('11 21 13甲')
+})
+
+const withProducts = (step: ProductStep, products: ProductSetting[]): ProductStep => ({
+  ...step,
+  tableData: step.tableData.map((row, index) => ({
+    ...withProduct(row, products[index]),
+    positionColor: Object.fromEntries(row.position.split('-').map((tooth) => [tooth, 'V29-2M2'])),
+    specification: `咬合关系：${row.position}；`,
+  })),
+})
+
+const arches = withProducts(tap('11 13 12 13~ 21 21p 26 26p 27 36 36i'), [veneer, metal, zirconia, zirconia])
+const [post, whole] = arches.postCoreData
+const filled: ProductStep = {
+  ...arches,
+  postCoreData: [withPostCoreProduct(post, offer.postCore[1]), withPostCoreProduct(whole, offer.postCore[0])],
+  explantData: arches.explantData.map((row) => withSystem(row, offer.implant[0])),
+}
+const rowsOf = ({ tableData, explantData, postCoreData }: ProductStep) =>
+  [...tableData, ...explantData, ...postCoreData].sort((a, b) => a.position.localeCompare(b.position))
+
+it.each([
+  ...['11 11', '13~ 13~', '12~ 12~', '11i 11i', '11p 11p', '21p 21p 21 21 21p', '26~ 26~', '26p 26p', '36i 36i'],
+  ...['36 36 36i', '13 13 13~', '27 11 27 11'],
+])('gives back all that the mistaken taps %s have taken', (taps) => {
+  expect(rowsOf(tap(taps, filled))).toEqual(rowsOf(filled))
+})
+
+it('holds to what was chosen since, and to one series', () => {
+  const bridge = withProducts(tap('13 12 13~'), [zirconia])
+  const parted = tap('13~', bridge)
+  expect(crowns(tap('13~', withProducts(parted, [metal, metal])))).toBe('13-12丙')
+  expect(crowns(tap('13~', withProducts(parted, [metal, zirconia])))).toBe('13-12')
+  const others = tap('21', tap('13', parted))
+  expect(crowns(tap('13', withProducts(others, [partners, partners])))).toBe('12丁 21丁 13')
+})
+
+it('asks before all are joined or parted only where something is lost', () => {
+  const joined = { conjoined: { conjoinedLimit: [0], bothNum: 4 }, single: { singleLimit: [] } }
+  const single = withProducts(tap('13 12'), [zirconia, zirconia])
+  const alike = { ...single, tableData: single.tableData.map((row) => ({ ...row, specification: '' })) }
+  const ask = (step: ProductStep) => [0, 1].map((kind) => joinQuestion(step, kind as 0 | 1, offer))
+  expect(ask(alike)).toEqual([undefined, undefined])
+  expect(ask(single)).toEqual([undefined, '将清空已选设计要求，是否切换成连冠'])
+  expect(ask(withProducts(single, [zirconia, metal]))[1]).toBe('将清空已选产品，是否切换成连冠')
+  const bridge = tap('13 12 13~')
+  expect(ask(withProducts(bridge, [zirconia]))).toEqual([undefined, undefined])
+  expect(ask(withProducts(bridge, [{ ...zirconia, limits: joined }]))[0]).toBe('将清空已选产品，是否切换成单冠')
 })
 
 it('leaves each tooth its shade when crowns are joined or parted', () => {

@@ -6,7 +6,7 @@ import { analogChoice } from '@/domain/denture/productStep/implantEdit'
 import { totalPrice } from '@/domain/denture/productStep/prices'
 import { readProductStep, writeProductStep } from '@/domain/denture/productStep/record'
 import { withPostCoreProduct, withProduct, withSystem } from '@/domain/denture/productStep/rows'
-import { type ProductStep, newProductStep } from '@/domain/denture/productStep/step'
+import { type OrderProperty, type ProductStep, newProductStep } from '@/domain/denture/productStep/step'
 import type { ProductSetting } from '@/domain/records/brand'
 import { metal, offer, tap, veneer, zirconia } from './dentureCase'
 
@@ -25,7 +25,11 @@ const bridge = filled(tap('13 12 11 13~ 12~'), zirconia)
 
 it('writes a bridge on an implant and reads it back, at the price that it was saved with', () => {
   const [row] = bridge.tableData
-  const step = { ...tap('12i', bridge), produceRemark: '前牙●后牙', scanRodBrand: '安特' }
+  const onImplant = tap('12i', bridge)
+  const explantData = [{ ...onImplant.explantData[0], implantSystem: 'Q1' }]
+  const step = { ...onImplant, explantData, produceRemark: '前牙●后牙', scanRodBrand: '安特' }
+  // An implant costs nothing before its system is chosen.
+  expect(totalPrice(onImplant, offer)).toBe(totalPrice({ ...onImplant, explantData: [] }, offer) + 8800)
   const porcelain = { ...step, tableData: [{ ...row, porcelainTeeth: ['12', '11'] }] }
   const record = writeProductStep(analogChoice(porcelain, false, offer), offer)
   expect(JSON.parse(record.produceRequirement)).toMatchObject({
@@ -79,6 +83,18 @@ it('stores an order of post-cores alone, and leaves open what is not answered', 
   expect([dentures, postCore[0].isHandle, postCore[1].isHandle]).toEqual([[], false, null])
   const opened = readProductStep(record, offer)
   expect([opened.orderPropertyWeb, opened.postCoreData[1].isHandle]).toEqual(['常规', null])
+})
+
+it.each<[string, OrderProperty, OrderProperty | undefined, OrderProperty]>([
+  ['11', '种植', undefined, '种植'],
+  ['11', '常规', '种植', '常规'],
+  ['11 11i', '种植', undefined, '种植'],
+  // A post-core is stored alike for both.
+  ['26 26p', '种植', undefined, '常规'],
+  ['26 26p', '种植', '种植', '种植'],
+])('reads "%s" of the property %s, which the open case remembers as %s', (taps, orderPropertyWeb, chosen, expected) => {
+  const record = writeProductStep({ ...tap(taps), orderPropertyWeb }, offer)
+  expect(readProductStep(record, offer, chosen).orderPropertyWeb).toBe(expected)
 })
 
 it('lets a try-in follow its crown', () => {
@@ -158,5 +174,5 @@ it.each([
   ['13 12 13~ 11 21 11~', false],
   ['11 13', false],
 ])('wonders whether single crowns were meant as a bridge: %s', (taps, expected) => {
-  expect(mayMeanBridge(filled(tap(taps), zirconia))).toBe(expected)
+  expect(mayMeanBridge(filled(tap(taps), zirconia).tableData)).toBe(expected)
 })

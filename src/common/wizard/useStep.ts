@@ -25,7 +25,7 @@ interface StepForm<Typed> {
   /** Of a review. */
   missing?: () => MissingGroup[]
   /** Of a review. undefined: incomplete, the page says so. */
-  submission?: () => Submission | undefined
+  submission?: () => Awaitable<Submission | undefined>
 }
 
 /** Shows what is missing, and marks it until it is answered. */

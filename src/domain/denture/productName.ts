@@ -1,5 +1,8 @@
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import { isEmpty } from '@/utils/values'
+
 /** A product of a row: its material or line, and its name. */
-interface Product {
+export interface Product {
   texture?: string | null
   textureType?: string | null
 }
@@ -13,6 +16,16 @@ const says = ({ texture, textureType }: Product, word: string) =>
 
 export const productName = ({ texture, textureType }: Product): string =>
   (texture ?? '') + (textureType ? `(${textureType})` : '')
+
+/** Brand and series of an order. */
+export interface Made {
+  brandName?: string
+  brandSerie?: string
+}
+
+/** With the series that the partner made it in: its products have the same names in each. */
+export const productOfSeries = (product: Product, { brandName, brandSerie }: Made): string =>
+  [brandName === PARTNER_BRAND && !isEmpty(brandSerie) && brandSerie, productName(product)].filter(Boolean).join(' ')
 
 /** A post that is its own crown. It may have porcelain, and never has a handle. */
 export const isOnePiece = ({ textureType }: Product): boolean => Boolean(textureType?.includes('桩核一体冠'))

@@ -8,6 +8,7 @@ import { isEmpty } from '@/utils/values'
 import { analogText } from './analog'
 import { confirmDeliveryOptions, denturelist, substiTuent } from './choices'
 import { grindCostPrice } from './denturePrice'
+import type { Made } from './productName'
 import { readRequirement } from './requirement'
 import { type RowLine, crownLines, knownLines, postCoreLines, tryInLines } from './rowLines'
 
@@ -46,7 +47,7 @@ const unpriced = (lines: RowLine[]) => lines.filter(({ amount }) => amount === u
 const single = (text?: string) => (text ? [text] : [])
 
 /** What the record of a fixed denture tells of its products and choices, in the order in which it is read. */
-export function productSections(record: ImageRecord): ProductSection[] {
+export function productSections(record: ImageRecord, made?: Made): ProductSection[] {
   const { postSubs, dentureProgramDecision, confirmDelivery, reworkReason, reworkImages = [] } = record
   const { implants, postCore, dentures, markUp, subsDeposit, colorimetric } = readRequirement(record.produceRequirement)
   const deposit = postSubs === false ? Number(subsDeposit) : 0
@@ -63,16 +64,16 @@ export function productSections(record: ImageRecord): ProductSection[] {
     { title: '桩核详情', rows: postCore.map(postCoreLines) },
     {
       title: '设计单详情',
-      rows: dentures.filter(({ tryIn }) => !tryIn).map((row) => crownLines(row, markUp, implants)),
+      rows: dentures.filter(({ tryIn }) => !tryIn).map((row) => crownLines(row, markUp, implants, made)),
     },
-    { title: '试戴牙位详情', rows: dentures.filter(({ tryIn }) => tryIn).map(tryInLines) },
+    { title: '试戴牙位详情', rows: dentures.filter(({ tryIn }) => tryIn).map((row) => tryInLines(row, made)) },
     { title: '比色图上传', photos: colorimetric.map((path) => config.imgUrl + path) },
     { title: '返工原因', text: reason },
     { title: '返工设计要求', text: redesign },
     { title: '返工描述', photos: reworkImages.map(objectAddress) },
     {
       title: '返工牙冠',
-      rows: readRequirement(record.reworkPosition).dentures.map((row) => unpriced(tryInLines(row))),
+      rows: readRequirement(record.reworkPosition).dentures.map((row) => unpriced(tryInLines(row, made))),
     },
     { title: '牙齿问题', chosen: issues.split(',').filter(Boolean) },
     {

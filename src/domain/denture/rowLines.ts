@@ -5,7 +5,7 @@ import { toCents } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import { materialPrice, postCorePrice, tablePrice, tryInPrice } from './denturePrice'
 import { positionsOf } from './positions'
-import { isOnePiece, productName } from './productName'
+import { type Made, isOnePiece, productOfSeries } from './productName'
 import { shadeLines } from './shadeLines'
 import { labelledShades } from './shadeText'
 
@@ -22,9 +22,9 @@ export const knownLines = (values: Record<string, string | undefined>): string[]
 
 type Product = Pick<CrownRow, 'position' | 'texture' | 'textureType' | 'color' | 'specification' | 'count'>
 
-const productLines = (row: Product): RowLine[] => [
+const productLines = (row: Product, made: Made = {}): RowLine[] => [
   { label: '牙位：', text: row.position },
-  { label: '材料：', text: productName(row) },
+  { label: '材料：', text: productOfSeries(row, made) },
   { label: '牙色：', text: shadeLines({ ...row, positionColor: labelledShades(row) }) },
   { label: '设计要求：', text: row.specification },
 ]
@@ -37,11 +37,11 @@ function positionsText(row: Product, teeth: (string | number)[]): string {
     .join('、')
 }
 
-export function crownLines(row: CrownRow, markUp: MarkUp, implants: ImplantRow[]): RowLine[] {
+export function crownLines(row: CrownRow, markUp: MarkUp, implants: ImplantRow[], made?: Made): RowLine[] {
   const porcelain = (row.hasPorcelain && row.porcelainTeeth) || []
   const opaque = (row.hasOpaque && row.opaqueTeeth) || []
   return [
-    ...productLines(row),
+    ...productLines(row, made),
     { label: '数量：', text: row.count },
     { label: '上瓷牙位：', text: positionsText(row, porcelain) },
     { label: '上瓷费用：', amount: porcelain.length ? toCents(row.porcelainCost) * porcelain.length : undefined },
@@ -66,8 +66,8 @@ export function postCoreLines(row: PostCoreRow): RowLine[] {
   ]
 }
 
-export const tryInLines = (row: CrownRow): RowLine[] => [
-  ...productLines(row),
+export const tryInLines = (row: CrownRow, made?: Made): RowLine[] => [
+  ...productLines(row, made),
   { label: '数量：', text: row.count },
   { label: '总价：', amount: toCents(tryInPrice(row)) },
 ]

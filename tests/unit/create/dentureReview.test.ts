@@ -40,6 +40,7 @@ it.each<[string, ImageRecord, string[]]>([
   ['a try-in without a product', record({ dentures: [crown, { ...crown, texture: '', tryIn: true }] }), ['试戴详情']],
   ['nobody to bring the analog', record({ implants: [implant] }, { postSubs: null }), ['种植单详情']],
   ['an open question for a handle', record({ postCore: [{ ...post, isHandle: null }] }), ['桩核详情']],
+  ['implants that were forgotten', record({ dentures: [crown] }, {}, { orderProperty: '种植' }), ['种植单详情']],
   ['a shade by photos that are not there', record({ dentures: [byPhoto] }), ['比色图上传']],
   ['a shade by photos', record({ dentures: [byPhoto], colorimetric: ['a.png'] }), []],
   ['veneers', record({ dentures: [crown] }, {}, veneers()), ['牙齿问题', '比色图上传']],
@@ -54,6 +55,17 @@ it.each<[string, ImageRecord, string[]]>([
   ['a scan of an implant without its rod', record({ implants: [implant] }, { produceRemark: '急' }), ['扫描杆品牌']],
 ])('the review of %s', (_name, images, items) => {
   expect(missing(images)).toEqual(items)
+})
+
+it('asks for the implants that were forgotten beside a post-core, as long as the case is open', () => {
+  const images = record({ postCore: [post] }, {}, { orderProperty: '种植' })
+  expect(missingData(order, images, '种植').flatMap(({ items }) => items)).toEqual([{ text: '种植单详情' }])
+})
+
+it('names a crown of the partner with its series', () => {
+  const lines = (brandName: string) =>
+    productSections(record({ dentures: [crown] }), { brandName, brandSerie: '晶透' })[0].rows![0][1].text
+  expect([lines('vazu'), lines('棠岳')]).toEqual(['晶透 甲(全瓷冠)', '甲(全瓷冠)'])
 })
 
 it('asks for everything of a case of which nothing is saved', () => {

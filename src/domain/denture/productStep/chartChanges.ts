@@ -1,7 +1,7 @@
 import { type ToothChart, type ToothMarks, chartWith, emptyChart, joinAll, toggleMark } from './chart'
 import { chartOf, withChart } from './chartRows'
 import type { DentureOffer } from './offer'
-import type { ProductStep } from './step'
+import { type ProductStep, newProductStep } from './step'
 
 /** A tap on a tooth of the chart, or on one of its marks. */
 export const toothChange = (
@@ -40,4 +40,8 @@ export function quickDentalChange(
   return withChart(step, chosen, offer)
 }
 
-export const resetDental = (step: ProductStep, offer: DentureOffer): ProductStep => withChart(step, emptyChart(), offer)
+/** Begins anew: nothing comes back. */
+export const resetDental = (step: ProductStep, offer: DentureOffer): ProductStep => ({
+  ...withChart(step, emptyChart(), offer),
+  seen: newProductStep().seen,
+})

@@ -1,11 +1,12 @@
-import type { Shades } from '@/domain/records/requirement'
-import { isBridge, positionsOf, teethKey } from '../positions'
+import { positionsOf, teethKey } from '../positions'
 import { isOnePiece } from '../productName'
 import { type ToothChart, chartWith, crownGroups, nextTooth, positionText, teethWith } from './chart'
-import { usualCrown, usualImplant, usualPostCore, withUsualProduct } from './defaults'
+import { usualImplant, usualPostCore, withUsualProduct } from './defaults'
 import { baseOf, fitsBase } from './fits'
+import { joinedCrown } from './joinedCrown'
 import { type DentureOffer, defaultSpecification, preferredDelivery } from './offer'
 import { newPostCore, withoutProduct } from './rows'
+import { type KnownRows, asLeft, postCoreKey, seenCrown, seenRows, stoodAlone } from './seenRows'
 import type { CrownDraft, PostCoreDraft, ProductStep } from './step'
 
 type Rows = Pick<ProductStep, 'tableData' | 'explantData' | 'postCoreData'>
@@ -28,31 +29,27 @@ export function chartOf({ tableData, explantData, postCoreData }: Rows): ToothCh
   })
 }
 
-/** Changes the crowns. Those that are tried in first follow, and go with theirs. */
+/** Changes the crowns. Those that are tried in first follow, and go and come back with theirs. */
 export function withCrowns(step: ProductStep, tableData: CrownDraft[]): ProductStep {
-  const tryTableData = step.tryTableData.flatMap((tryIn) => {
-    const crown = tableData.find((row) => teethKey(row) === teethKey(tryIn))
+  const crownOf = (tryIn: CrownDraft) => tableData.find((row) => teethKey(row) === teethKey(tryIn))
+  const tryIns = [...step.tryTableData, ...step.seen.tryIns]
+  const tryTableData = tryIns.flatMap((tryIn) => {
+    const crown = crownOf(tryIn)
     if (!crown) return []
     const { position, count, positionColor, specification } = crown
     return { ...tryIn, position, count, positionColor, specification }
   })
-  return { ...step, tableData, tryTableData }
+  const seen = { ...step.seen, tryIns: tryIns.filter((tryIn) => !crownOf(tryIn)) }
+  return { ...step, tableData, tryTableData, seen }
 }
 
 /** A new post-core stands alone until the dentist asks for its crown. What stood alone goes on to. */
-function standsAlone(step: ProductStep, chart: ToothChart, tooth: string): boolean {
+function standsAlone(step: ProductStep, chart: ToothChart, tooth: string, seen: KnownRows): boolean {
   const { isExplant, isPostCore } = chart[tooth]
   const hadCrown = step.tableData.some((row) => positionsOf(row).includes(tooth))
   if (isExplant) return !hadCrown && step.explantData.some(at(tooth))
-  return isPostCore && !(hadCrown && step.postCoreData.some(at(tooth)))
-}
-
-/** A tooth's shade stays with it when its crown is joined or parted. */
-function withShades(row: CrownDraft, before: CrownDraft[]): CrownDraft {
-  const shades: Shades = Object.assign({}, ...before.map(({ positionColor }) => positionColor))
-  const teeth = positionsOf(row)
-  if (!teeth.every((tooth) => shades[tooth])) return row
-  return { ...row, positionColor: Object.fromEntries(teeth.map((tooth) => [tooth, shades[tooth]])) }
+  if (!isPostCore) return false
+  return !hadCrown || !step.postCoreData.some(at(tooth)) || stoodAlone(seen, tooth)
 }
 
 const withoutPostCoreProduct = ({ position, positionColor }: PostCoreDraft, offer: DentureOffer): PostCoreDraft => ({
@@ -68,32 +65,53 @@ function refitted(row: CrownDraft, step: ProductStep, offer: DentureOffer): Crow
   return suits ? row : withUsualProduct(withoutProduct(row, offer), step, offer)
 }
 
-/** Rows for what the chart shows. Those whose teeth stay together keep what was chosen for them. */
-export function withChart(step: ProductStep, chart: ToothChart, offer: DentureOffer): ProductStep {
-  const crowns = crownGroups(chart)
-    .filter((group) => group.length > 1 || !standsAlone(step, chart, group[0]))
-    .map((group) => ({ position: positionText(group) }))
-  const wanted = new Set(crowns.map(teethKey))
-  const kept = step.tableData.filter((row) => wanted.has(teethKey(row)))
-  const present = new Set(kept.map(teethKey))
-  const bridged = new Set(crowns.filter(isBridge).flatMap(positionsOf))
+function postCoreAt(tooth: string, isBridged: boolean, step: ProductStep, seen: KnownRows, offer: DentureOffer) {
+  const before = seen.postCores.get(postCoreKey(tooth, isBridged))
+  if (before) return before
+  const row = step.postCoreData.find(at(tooth)) ?? usualPostCore(tooth, offer)
+  // A bridge is a crown of its own.
+  return isBridged && isOnePiece(row) ? withoutPostCoreProduct(row, offer) : row
+}
 
+/** The crowns of a changed chart, on what stands under them in `rows`. Those that keep their teeth keep their place. */
+function crownsAt(
+  groups: string[][],
+  before: CrownDraft[],
+  rows: ProductStep,
+  seen: KnownRows,
+  offer: DentureOffer,
+): CrownDraft[] {
+  const places = groups.map((group) => ({ position: positionText(group) }))
+  const wanted = places.map(teethKey)
+  const kept = before.filter((row) => wanted.includes(teethKey(row)))
+  const present = kept.map(teethKey)
+  const crowns: CrownDraft[] = []
+  for (const place of [...kept, ...places.filter((one) => !present.includes(teethKey(one)))]) {
+    const step = { ...rows, tableData: [...kept, ...crowns] }
+    crowns.push(seenCrown(seen, step, place) ?? refitted(joinedCrown(place.position, before, step, offer), step, offer))
+  }
+  return crowns
+}
+
+/** Rows for what the chart shows. What was chosen for a tooth stays with it as far as it can. */
+export function withChart(step: ProductStep, chart: ToothChart, offer: DentureOffer): ProductStep {
+  const seen = seenRows(step)
+  const groups = crownGroups(chart)
+  const bridged = groups.filter(({ length }) => length > 1).flat()
   const explantData = teethWith(chart, 'isExplant').map(
-    (tooth) => step.explantData.find(at(tooth)) ?? usualImplant(tooth, offer),
+    (tooth) => seen.implants.get(tooth) ?? usualImplant(tooth, offer),
   )
-  const postCoreData = teethWith(chart, 'isPostCore').map((tooth) => {
-    const row = step.postCoreData.find(at(tooth)) ?? usualPostCore(tooth, offer)
-    // A bridge is a crown of its own.
-    return isOnePiece(row) && bridged.has(tooth) ? withoutPostCoreProduct(row, offer) : row
-  })
-  const rows = { ...step, tableData: kept, explantData, postCoreData }
-  const added = crowns.filter((row) => !present.has(teethKey(row)))
-  const tableData = [
-    ...kept.map((row) => refitted(row, rows, offer)),
-    ...added.map(({ position }) => withShades(usualCrown(position, rows, offer), step.tableData)),
-  ]
+  const postCoreData = teethWith(chart, 'isPostCore').map((tooth) =>
+    postCoreAt(tooth, bridged.includes(tooth), step, seen, offer),
+  )
+  const whole = postCoreData.filter(isOnePiece).map(({ position }) => position)
+  const crowned = groups.filter(
+    ([tooth, ...others]) => others.length || !(whole.includes(tooth) || standsAlone(step, chart, tooth, seen)),
+  )
+  const rows = { ...step, explantData, postCoreData }
+  const tableData = crownsAt(crowned, step.tableData, rows, seen, offer)
   const confirmDelivery = step.isDeliveryChosen
     ? step.confirmDelivery
     : preferredDelivery({ tableData, explantData }, offer)
-  return withCrowns({ ...rows, confirmDelivery }, tableData)
+  return withCrowns(asLeft({ ...rows, confirmDelivery, tableData }, seen), tableData)
 }

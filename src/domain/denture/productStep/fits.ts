@@ -23,6 +23,10 @@ export function fitsBase(crown: Pick<CrownDraft, 'textureType' | 'enableType'>, 
   return isFor(1) && (base === '常规' || isZirconia(crown))
 }
 
+/** The partner makes no crowns beside implants and post-cores. */
+export const takesPartners = ({ orderPropertyWeb, postCoreData }: ProductStep): boolean =>
+  orderPropertyWeb !== '种植' && !postCoreData.length
+
 /** The products that a crown on this base may be made of. */
 export function crownProducts(
   settings: ProductSetting[],

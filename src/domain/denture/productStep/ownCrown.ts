@@ -3,6 +3,7 @@ import { isOnePiece } from '../productName'
 import { withCrowns } from './chartRows'
 import { usualCrown } from './defaults'
 import type { DentureOffer } from './offer'
+import { asLeft, seenCrown, seenRows } from './seenRows'
 import type { PostCoreDraft, ProductStep } from './step'
 
 /** Implants, then post-cores, that may carry a single crown. */
@@ -23,14 +24,14 @@ export function crownRefusal(step: ProductStep, position: string): string | unde
   return implant.implantType ? '不接受单独基台订单，请知悉！' : '请选择种植系统'
 }
 
-/** Puts a crown on a support, or takes it away. */
-export const designListPositionChange = (step: ProductStep, position: string, offer: DentureOffer): ProductStep =>
-  withCrowns(
-    step,
-    hasOwnCrown(step, position)
-      ? step.tableData.filter((row) => row.position !== position)
-      : [...step.tableData, usualCrown(position, step, offer)],
-  )
+/** Puts a crown on a support, or takes it away; it comes back as it was. */
+export function designListPositionChange(step: ProductStep, position: string, offer: DentureOffer): ProductStep {
+  const seen = seenRows(step)
+  const tableData = hasOwnCrown(step, position)
+    ? step.tableData.filter((row) => row.position !== position)
+    : [...step.tableData, seenCrown(seen, step, { position }) ?? usualCrown(position, step, offer)]
+  return withCrowns(asLeft({ ...step, tableData }, seen), tableData)
+}
 
 /** A post-core in one piece with its crown has no other; one that no longer is gets it back. */
 export function crownForPostCore(

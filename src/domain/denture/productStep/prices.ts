@@ -13,13 +13,15 @@ export function markUpOf({ markUpDefault, tableData }: ProductStep, offer: Dentu
   return brandOf(offer, maker).brandRights?.markUp ?? {}
 }
 
-/** Everything ordered but the try-ins, which are not paid here. */
+/** Everything ordered but the try-ins, which are not paid here. An implant counts once its system is chosen. */
 export function totalPrice(step: ProductStep, offer: DentureOffer): Cents {
   const { tableData, explantData, postCoreData, postSubs, subsDeposit } = step
   const markUp = markUpOf(step, offer)
   const prices = [
     ...tableData.map((row) => tablePrice(row, markUp, explantData)),
-    ...explantData.map((row) => grindCostPrice(row, postSubs, subsDeposit)),
+    ...explantData
+      .filter(({ implantSystem }) => implantSystem)
+      .map((row) => grindCostPrice(row, postSubs, subsDeposit)),
     ...postCoreData.map(postCorePrice),
   ]
   return prices.reduce((total: Cents, price) => total + toCents(price), 0)

@@ -12,7 +12,15 @@ import { withCrowns } from './chartRows'
 import { designPlan } from './designPlan'
 import { type DentureOffer, brandOf, preferredDelivery, prefersDirect } from './offer'
 import { markUpOf } from './prices'
-import { type CrownDraft, type ImplantDraft, type PostCoreDraft, type ProductStep, newProductStep } from './step'
+import {
+  type CrownDraft,
+  type ImplantDraft,
+  type OrderProperty,
+  type PostCoreDraft,
+  type ProductStep,
+  newProductStep,
+} from './step'
+import { readOrderProperty } from './storedProperty'
 
 function readCrown({ color, implantTeeth: _, ...row }: CrownRow, offer: DentureOffer): CrownDraft {
   const { position, texture, textureType, porcelainTeeth, opaqueTeeth = [] } = row
@@ -27,7 +35,14 @@ function readCrown({ color, implantTeeth: _, ...row }: CrownRow, offer: DentureO
   if (!textureType) return crown
   const { id, brandName } = offer.brand
   const product = offer.seriesSettings.find((one) => one.texture === texture && one.products === textureType)
-  return { ...crown, _brandId: id, _brandName: brandName, series: offer.selSeries, enableType: product?.enableType }
+  return {
+    ...crown,
+    _brandId: id,
+    _brandName: brandName,
+    series: offer.selSeries,
+    enableType: product?.enableType,
+    limits: product?.limits,
+  }
 }
 
 const readImplant = (row: ImplantRow, offer: DentureOffer): ImplantDraft => ({
@@ -47,10 +62,10 @@ function readPostCore({ color, ...row }: PostCoreRow, offer: DentureOffer): Post
   }
 }
 
-/** What was saved of the product step; of a new case, what the clinic prefers. */
-export function readProductStep(record: ImageRecord, offer: DentureOffer): ProductStep {
+/** What was saved of the product step; of a new case, what the clinic prefers. `chosen` is the property chosen last. */
+export function readProductStep(record: ImageRecord, offer: DentureOffer, chosen?: OrderProperty): ProductStep {
   const { implants, dentures, postCore, ...requirement } = readRequirement(record.produceRequirement)
-  const { orderProperty, dentalIssues } = toRecord(record.dentureInfo) ?? {}
+  const { dentalIssues } = toRecord(record.dentureInfo) ?? {}
   // Orders of old lack it.
   const subsDeposit =
     implants.length && isEmpty(requirement.subsDeposit) ? brandOf(offer).subsDeposit : requirement.subsDeposit
@@ -58,7 +73,7 @@ export function readProductStep(record: ImageRecord, offer: DentureOffer): Produ
   const step: ProductStep = {
     ...newProductStep(),
     ...readRemark(record.produceRemark),
-    orderPropertyWeb: orderProperty === '仅贴面' ? '仅贴面' : implants.length ? '种植' : '常规',
+    orderPropertyWeb: readOrderProperty(record, chosen),
     tryTableData: rows.filter(({ tryIn }) => tryIn),
     explantData: implants.map((row) => readImplant(row, offer)),
     postCoreData: postCore.map((row) => readPostCore(row, offer)),
@@ -133,7 +148,7 @@ type Saved = Required<
 export function writeProductStep(step: ProductStep, offer: DentureOffer): Saved {
   const { explantData, postCoreData, orderPropertyWeb, dentalIssues } = step
   const isVeneers = orderPropertyWeb === '仅贴面'
-  const orderProperty = explantData.length + postCoreData.length ? '种植' : '常规'
+  const hasSupports = explantData.length + postCoreData.length > 0
   return {
     produceRequirement: JSON.stringify({
       implants: explantData,
@@ -144,7 +159,7 @@ export function writeProductStep(step: ProductStep, offer: DentureOffer): Saved 
       colorimetric: step.colorimetric,
     }),
     dentureInfo: JSON.stringify({
-      orderProperty: isVeneers ? orderPropertyWeb : orderProperty,
+      orderProperty: hasSupports && !isVeneers ? '种植' : orderPropertyWeb,
       dentalIssues: isVeneers ? dentalIssues.join(',') : '',
     }),
     dentureProgramDecision: designPlan(step),

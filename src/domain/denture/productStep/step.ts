@@ -26,6 +26,22 @@ export interface PostCoreDraft extends Omit<PostCoreRow, 'color' | 'isHandle'>, 
   isHandle: boolean | null
 }
 
+/** The rows of one list that there have been while the step is open. What the chart drops comes back from here. */
+export interface Seen<Row> {
+  /** By their teeth and what stands under or on them. */
+  rows: ReadonlyMap<string, Row>
+  /** As the chart left the list. What has been chosen since counts more than what was there before. */
+  left: readonly Row[]
+}
+
+export interface SeenRows {
+  crowns: Seen<CrownDraft>
+  implants: Seen<ImplantDraft>
+  postCores: Seen<PostCoreDraft>
+  /** Try-ins whose crown is gone. */
+  tryIns: readonly CrownDraft[]
+}
+
 /**
  * What a dentist has chosen on the product step. The rules in this folder take one and give the next. The rows alone
  * tell which teeth are ordered; `chartOf` shows them on the chart.
@@ -55,7 +71,10 @@ export interface ProductStep {
   produceRemark: string
   /** The maker of the scan rod, which the model step asks for. */
   scanRodBrand: string
+  seen: SeenRows
 }
+
+const nothingSeen = { rows: new Map<string, never>(), left: [] }
 
 export const newProductStep = (): ProductStep => ({
   orderPropertyWeb: '常规',
@@ -74,4 +93,5 @@ export const newProductStep = (): ProductStep => ({
   colorimetric: [],
   produceRemark: '',
   scanRodBrand: '',
+  seen: { crowns: nothingSeen, implants: nothingSeen, postCores: nothingSeen, tryIns: [] },
 })

@@ -11,6 +11,7 @@ import { PRODUCTS, PRODUCT } from '@/domain/products'
 import type { DentureBrand, ProductSetting } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import { isEmpty } from '@/utils/values'
+import { useCaseMemory } from './useCaseMemory'
 
 /** What the product step has to save. */
 export interface ProductAnswers {
@@ -34,6 +35,8 @@ export function useDentureCase() {
   )
   /** It was paid once: only its models can still be changed. */
   const isLocked = computed(() => !isEmpty(openCase.order.firstPayTime))
+
+  const memory = useCaseMemory(openCase)
 
   /** What the clinic usually wants of its dentures. */
   const preferences = shallowRef<Partial<Preference>>({})
@@ -86,5 +89,5 @@ export function useDentureCase() {
     if (page.step.value) void readPreferences()
   })
 
-  return { openCase, page, isTayu, isLocked, preferences, readPreferences }
+  return { openCase, page, memory, isTayu, isLocked, preferences, readPreferences }
 }

@@ -1,6 +1,8 @@
 import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import { missingImages } from '@/domain/denture/missingImages'
+import type { OrderProperty } from '@/domain/denture/productStep/step'
+import { readOrderProperty } from '@/domain/denture/productStep/storedProperty'
 import { readRequirement } from '@/domain/denture/requirement'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
@@ -21,14 +23,18 @@ export const missingBasics = (order: Partial<OrderRecord>): Items =>
 const isUnfinished = ({ texture, textureType, color }: Pick<CrownRow, 'texture' | 'textureType' | 'color'>) =>
   [texture, textureType, color].some(isEmpty)
 
-export function missingProducts(images: ImageRecord): Items {
+/** `chosen` is the order's property as the open case remembers it. */
+export function missingProducts(images: ImageRecord, chosen?: OrderProperty): Items {
   const { implants, dentures, postCore, colorimetric } = readRequirement(images.produceRequirement)
   const { orderProperty, dentalIssues } = toRecord(images.dentureInfo) ?? {}
   const crowns = dentures.filter(({ tryIn }) => !tryIn)
-  const isVeneers = orderProperty === '仅贴面'
+  const property = readOrderProperty(images, chosen)
+  const isVeneers = property === '仅贴面'
   return missing({
     订单属性: isEmpty(orderProperty),
-    种植单详情: implants.some((row) => [row.implantSystem, row.retention, images.postSubs].some(isEmpty)),
+    种植单详情:
+      (property === '种植' && !implants.length) ||
+      implants.some((row) => [row.implantSystem, row.retention, images.postSubs].some(isEmpty)),
     桩核详情: postCore.some((row) => isUnfinished(row) || row.isHandle === null),
     // An implant or a post-core may be ordered without a crown.
     设计单详情: crowns.some(isUnfinished) || !(crowns.length + implants.length + postCore.length),
@@ -45,8 +51,12 @@ export function missingModels(images: ImageRecord): Items {
 }
 
 /** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
-export const missingData = (order: Partial<OrderRecord>, images: ImageRecord): MissingGroup[] => [
+export const missingData = (
+  order: Partial<OrderRecord>,
+  images: ImageRecord,
+  chosen?: OrderProperty,
+): MissingGroup[] => [
   { title: '基本信息', step: 'basics', items: missingBasics(order) },
-  { title: '产品信息', step: 'product', items: missingProducts(images) },
+  { title: '产品信息', step: 'product', items: missingProducts(images, chosen) },
   { title: '模型信息', step: 'models', items: missingModels(images) },
 ]

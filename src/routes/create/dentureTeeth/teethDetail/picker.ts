@@ -3,7 +3,12 @@ import type { ProductStep } from '@/domain/denture/productStep/step'
 import type { DentureBrand } from '@/domain/records/brand'
 
 /** A row that the product step has edited on this page, with all that is ordered beside it. */
-export type RowQuestion = EditedRow & { step: ProductStep; brands: DentureBrand[] }
+export type RowQuestion = EditedRow & {
+  step: ProductStep
+  brands: DentureBrand[]
+  /** Why those of other brands are missing. */
+  brandNote: string
+}
 
 /** What the page's buttons ask for: this row, all teeth of the bridge, or every row. */
 export type Scope = Exclude<RowEdit['teethConfirmType'], 'clear'>

@@ -1,6 +1,7 @@
 import { analogText } from '@/domain/denture/analog'
 import { denturelist } from '@/domain/denture/choices'
 import { type ProductSection, productSections } from '@/domain/denture/productSections'
+import type { Made } from '@/domain/denture/productName'
 import { readRequirement } from '@/domain/denture/requirement'
 import { type RowLine, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import type { ImageRecord } from '@/domain/records/image'
@@ -21,10 +22,10 @@ const implantLines = (row: ImplantRow): RowLine[] => [
 const POST_CORE_LINES = ['牙位：', '材料：', '数量：']
 
 /** The positions that are made anew. Older orders list nothing but crowns. */
-function reworkSections(stored?: string): ProductSection[] {
+function reworkSections(stored?: string, made?: Made): ProductSection[] {
   const { dentures, implants, postCore } = readRequirement(toRecord(stored) ?? { dentures: jsonList(stored) })
   return [
-    { title: '返工牙冠', rows: dentures.map((row) => unpriced(tryInLines(row))) },
+    { title: '返工牙冠', rows: dentures.map((row) => unpriced(tryInLines(row, made))) },
     { title: '种植系统', rows: implants.map(implantLines) },
     {
       title: '桩核详情',
@@ -42,11 +43,11 @@ function designSection({ dentureProgramDecision }: ImageRecord, firstStage: bool
 }
 
 /** What a stage of a fixed denture was ordered with, in the order in which it is read. */
-export function dentureSections(record: ImageRecord, firstStage: boolean): ProductSection[] {
+export function dentureSections(record: ImageRecord, firstStage: boolean, made?: Made): ProductSection[] {
   const { produceRequirement, postSubs, reworkReason, reworkImages, dentureInfo, confirmDelivery } = record
   return [
-    ...productSections({ produceRequirement, postSubs, reworkReason, reworkImages: reworkImages ?? [] }),
-    ...reworkSections(record.reworkPosition),
+    ...productSections({ produceRequirement, postSubs, reworkReason, reworkImages: reworkImages ?? [] }, made),
+    ...reworkSections(record.reworkPosition, made),
     ...productSections({ dentureInfo }),
     designSection(record, firstStage),
     ...productSections({ confirmDelivery }),

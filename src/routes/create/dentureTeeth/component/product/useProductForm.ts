@@ -59,6 +59,11 @@ export function useProductForm(given: {
   const markUp = computed(() => markUpOf(step.value, offer.value))
 
   const isUnpaid = computed(() => !given.locked && !given.openCase.paid)
+  /** A saved case has one brand, and takes no products of others. */
+  const brandNote = computed(() => {
+    const { brandName } = given.openCase.order
+    return isUnpaid.value && !isEmpty(brandName) ? `该病例品牌为${brandName}，其他品牌的产品请新建病例` : ''
+  })
 
   /** Applies one of the rules of a product step. */
   function change(rule: (step: ProductStep, offer: DentureOffer) => ProductStep): void {
@@ -84,6 +89,7 @@ export function useProductForm(given: {
     chart,
     markUp,
     isUnpaid,
+    brandNote,
     change,
     set: (changes: Partial<ProductStep>) => change((before) => ({ ...before, ...changes })),
     /** What costs money stays once it is paid; a locked case stays as it is. */

@@ -16,8 +16,8 @@ export function useRowDetail(form: ProductForm) {
 
   async function open(row: EditedRow): Promise<void> {
     page.setStorage('editedCase', buildAddress(page.route, page.query))
-    const { step, offer, isUnpaid } = form
-    const question: RowQuestion = { ...row, step, brands: offer.brands }
+    const { step, offer, isUnpaid, brandNote } = form
+    const question: RowQuestion = { ...row, step, brands: offer.brands, brandNote }
     const query = { type: row.editDataKey, isUnpaid }
     const answer = await page.ask<Answer>('/create/dentureTeeth/teethDetail', query, question)
     if (!answer) return
