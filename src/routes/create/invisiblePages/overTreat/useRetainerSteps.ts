@@ -1,6 +1,5 @@
-import { refAutoReset } from '@vueuse/core'
 import { reactive, watch } from 'vue'
-import { showToast } from '@/host'
+import { showToast, stopTap } from '@/host'
 import type { JawSteps, MadeSteps } from '@/domain/aligner/completion'
 import { UPLOADED } from '@/domain/models/kinds'
 import type { ModelRecord } from '@/domain/models/modelRecord'
@@ -29,8 +28,6 @@ export const ONLY_LAST = '仅支持输入最后一次生产区间'
 /** The step of each jaw from which a retainer is made. */
 export function useRetainerSteps(made: () => Partial<MadeSteps> | undefined) {
   const steps = reactive<JawSteps<number | ''>>({ upSteps: '', downSteps: '' })
-  /** The tap that leaves a field may be one on "下一步": it goes no further, so that the correction is seen. */
-  const justCorrected = refAutoReset(false, 500)
 
   function possible(jaw: JawKey): number | '' {
     const known = made()
@@ -65,16 +62,11 @@ export function useRetainerSteps(made: () => Partial<MadeSteps> | undefined) {
     },
     leave(jaw: JawKey): void {
       if (!correct(jaw)) return
-      justCorrected.value = true
       showToast(ONLY_LAST)
+      stopTap()
     },
-    /** Whether the dentist has not seen yet what had to be corrected. */
-    settle(): boolean {
-      const wrong = JAWS.filter(correct)
-      const isUnseen = justCorrected.value || wrong.length > 0
-      justCorrected.value = false
-      return isUnseen
-    },
+    /** Corrects those of a record, and returns whether it had to. */
+    settle: (): boolean => JAWS.filter(correct).length > 0,
   }
 }
 
