@@ -1,4 +1,6 @@
+import type { ProductionOrder } from '@/api/production'
 import type { SeriesUpgrade } from '@/api/stage'
+import { RESTART_BEGUN } from '@/domain/order/alignerActions'
 import { ALIGNERS_OVER, DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { diffNum } from '@/domain/production/alignerLimit'
 import { productionDetail } from '@/domain/production/productionDetail'
@@ -8,7 +10,7 @@ import { toRecord } from '@/utils/records'
 import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
 import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../area'
-import { type Batch, batchAt, makeBatch, produce, trackOf } from '../batches'
+import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, trackOf } from '../batches'
 import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../orders'
 import { pause, resume } from '../pause'
 import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
@@ -18,6 +20,13 @@ import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../sheets
 import { addressOf, checkData, ship, to } from '../steps'
 import { freeRestartsOf, warrantyOf } from '../warranty'
 import { checkAddress } from './addresses'
+
+declare module '../batches' {
+  interface Batch {
+    /** Of what aligners are made: 1 a single layer, 2 three. */
+    mebraneType?: number
+  }
+}
 
 declare module '../sheets' {
   interface Sheet {
@@ -194,8 +203,14 @@ export const orderedBatches = ({ backend, stage }: At) =>
       stage.events.findLast(({ remark }) => remark.produceId === id)?.status !== STATUS.stopped,
   )
 
-/** Ends the request unless the stage may order steps up to this one. */
-export function checkSteps(at: At, end: number) {
+/** With which step the next batch of a stage begins. */
+export function nextStep(at: At): number {
+  const last = orderedBatches(at).at(-1)
+  return last ? (last.end ?? 0) + 1 : 0
+}
+
+/** Ends the request unless the stage may order these steps. */
+export function checkSteps(at: At, { begin, end }: Pick<ProductionOrder, 'begin' | 'end'>) {
   const { state } = at.backend
   const isReceived = orderedBatches(at).every(({ status }) => status === 3)
   if (!isReceived) refuse('已有生产单暂未确认收货，确认收货后即可进行下单')
@@ -203,6 +218,15 @@ export function checkSteps(at: At, end: number) {
     (sheet) => sheet.orderId === at.order.orderId && !sheet.paid && isFinal(state, sheet),
   )
   if (isOwed && end > firstInstalment.end) refuse('当前病例属于分期病例，请在完成支付尾款后操作')
+  if (begin !== nextStep(at) || end < begin) refuse('生产步数有误，请重新下单')
+}
+
+/** The steps that a clinic has ordered. */
+export function orderSteps(at: At, ordered: ProductionOrder, status?: ProductionStatus): Batch {
+  const { begin, end, remark, remindDate, produceUrgent: urgent, addressId, mebraneType, isCloseMebraneTip } = ordered
+  if (isCloseMebraneTip) at.backend.state.toldOfMembrane.add(at.order.clinicId)
+  const made = { mebraneType: mebraneType ?? undefined, addressId: Number(addressId) }
+  return makeBatch(at, { begin, end, remark, remindDate, urgent, ...made }, status)
 }
 
 /** Aligners beyond those that the series includes. */
@@ -261,6 +285,7 @@ export const aligner = defineArea({
       const at = newestAt(ask, order)
       if (isEnd(at) && statusAt(at) === STATUS.incomplete) return at.stage.id
       if (order.stages.some((stage) => stageTypeOf(stage) === 4)) refuse('当前病例已有结束治疗阶段，无法再次结束治疗')
+      if (isRestart(at) && !orderedBatches(at).length) refuse(RESTART_BEGUN)
       if (statusAt(at) !== STATUS.received) refuse('当前矫治器暂未收货，无法结束')
       return openStage(at, '结束治疗', STATUS.incomplete).id
     },
@@ -364,11 +389,11 @@ export const aligner = defineArea({
       checkAddress(ask, body.addressId)
       const order = ownOrder(ask, body.orderId)
       const at = { backend, order, stage: stageOf(order, body.stageId) }
-      const { begin, end, remark, remindDate, produceUrgent: urgent, addressId } = body
-      checkSteps(at, end)
-      const surplus = surplusOf(at, { begin, end }) || refuse('未超出系列的矫治器数量，请直接下单')
+      const { begin, end } = body
+      checkSteps(at, body)
+      const surplus = surplusOf(at, body) || refuse('未超出系列的矫治器数量，请直接下单')
       dropUnpaidSteps(at)
-      const { id } = makeBatch(at, { begin, end, remark, remindDate, urgent, addressId: Number(addressId) })
+      const { id } = orderSteps(at, body)
       const { orderId, clinicId } = order
       newSheet(backend, {
         ...{ payInfoId: id, kind: moreSteps, orderId, clinicId, stageId: at.stage.id },

@@ -10,14 +10,23 @@ import type { Backend } from '../app'
 import { defineArea, refuse, reply } from '../area'
 import { type Batch, extras, madeIn, makeBatch, ownBatch, receiveBatch, shipBatch } from '../batches'
 import { priceExtras } from '../extraPieces'
-import { type At, isTayuvon, ownOrder, stageOf } from '../orders'
+import { type At, type Stage, isTayuvon, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { batchSteps } from '../payRecord'
 import { ownPlan } from '../plans'
 import { type Sheet, newSheet, placeOf } from '../sheets'
 import { rightsOf } from '../treatments'
 import { checkAddress } from './addresses'
-import { checkSteps, chosenPlan, dropUnpaidSteps, isPaid, lastSteps, orderedBatches } from './aligner'
+import {
+  checkSteps,
+  chosenPlan,
+  dropUnpaidSteps,
+  isPaid,
+  lastSteps,
+  nextStep,
+  orderSteps,
+  orderedBatches,
+} from './aligner'
 import { attachSteps } from './child'
 import { goodsOf, specOf } from './goods'
 import { spendUrgentProduce } from './vipRights'
@@ -38,30 +47,27 @@ const inProduction = 1
 /** The next aligners of a stage; those of the first one are paid before. */
 export function placeOrder(at: At, sent: ProductionOrder) {
   const { backend, order, stage } = at
-  const { begin, end, remark, remindDate, produceUrgent, addressId } = sent
   const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
   const isFirst = stage === order.stages.find(({ orderType }) => orderType === stage.orderType)
   if (isFirst && !isPaid(backend, plan)) refuse('方案暂未付款')
-  checkSteps(at, end)
+  checkSteps(at, sent)
   dropUnpaidSteps(at)
   resume(backend, order)
-  if (produceUrgent) spendUrgentProduce(backend.state, order.clinicId)
-  makeBatch(
-    at,
-    { begin, end, remark, remindDate, urgent: produceUrgent, addressId: Number(addressId) },
-    STATUS.producing,
-  )
+  if (sent.produceUrgent) spendUrgentProduce(backend.state, order.clinicId)
+  orderSteps(at, sent, STATUS.producing)
 }
 
 const wearCycle = 15
 
 /** A series may offer aligners of another membrane, which its clinics are told of once. */
-function membraneOffer({ backend: { state }, order }: At): Partial<Placement> {
+function membraneOffer({ backend: { state }, order, stage }: At): Partial<Placement> {
   const { isEnabled, image, noUpImage, productText, noUpProductText } = rightsOf(state, order).mebrane ?? {}
   if (!isEnabled) return { isOpenMebrane: false }
+  const lastChoice = state.batches.findLast(({ stageId, mebraneType }) => stageId === stage.id && mebraneType)
+  const diagnosed = ({ diagnosis }: Stage) => Number(toRecord(diagnosis?.diagnosisInfo)?.mebrane)
   return {
     ...{ isOpenMebrane: true, mebraneTip: !state.toldOfMembrane.has(order.clinicId) },
-    mebraneType: Number(toRecord(order.stages[0].diagnosis?.diagnosisInfo)?.mebrane) || 1,
+    mebraneType: lastChoice?.mebraneType || diagnosed(stage) || diagnosed(order.stages[0]) || 1,
     ...{ image, noUpImage, productText, noUpProductText },
   }
 }
@@ -84,7 +90,7 @@ function placement(at: At): Partial<Placement> {
   return {
     programId: plan.id,
     programSteps: { ...steps, totalSteps: totalStep },
-    ...{ alreadyStep: last?.end ?? 0, beginStep: last ? last.end + 1 : 0 },
+    ...{ alreadyStep: last?.end ?? 0, beginStep: nextStep(at) },
     ...{ totalStep, maxStep: batchSteps, wearCycle },
     upperAlreadySteps: { minStep: activeUp?.stepStart, maxStep: activeUp?.stepEnd },
     lowerAlreadySteps: { minStep: activeDown?.stepStart, maxStep: activeDown?.stepEnd },
@@ -162,7 +168,6 @@ export const production = defineArea({
       checkAddress(ask, body.addressId)
       const order = ownOrder(ask, body.orderId)
       placeOrder({ backend, order, stage: stageOf(order, body.stageId) }, body)
-      if (body.isCloseMebraneTip) ask.state.toldOfMembrane.add(order.clinicId)
       return null
     },
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PAY } from '@/domain/pay/payTypes'
 import { latest, openStage } from '../../backend/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
@@ -104,4 +105,9 @@ test('a restart that costs a fee is made once, and paid before its data are aske
     await page.goBack()
   }
   expect(order.stages).toHaveLength(3)
+
+  // The data can be filled in while a transfer is awaited.
+  backend.state.sheets.at(-1)!.choice.payType = PAY.transfer
+  await tap(page, '阶段重启')
+  await expect(page).toHaveURL(/stageRestart\/restartCreate/)
 })

@@ -146,6 +146,34 @@ test('steps that were changed after a lost answer are not told as ordered', asyn
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([{ end: 20 }])
 })
 
+test('a step that is corrected as its field is left is seen before it is ordered', async ({ page, backend }) => {
+  await placeAt(page, caseOf(backend, '示例患者丙'))
+  await press(page, '关闭')
+  const end = page.getByRole('textbox', { name: '数量' })
+  await end.fill('2')
+  await press(page, '提交生产单')
+  await expect(page.getByText('步数须在5至40之间')).toBeVisible()
+  await expect(end).toHaveValue('5')
+  expect(sent(backend, '/stealth-place-order/placeOrder')).toEqual([])
+  await press(page, '提交生产单')
+  await expect(page.getByText('生产下单成功')).toBeVisible()
+  expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([{ end: 5 }])
+})
+
+test('nothing can be ordered of a finished plan, or before there is one', async ({ page, backend }) => {
+  const order = caseOf(backend, '示例患者己')
+  const texts = ['当前方案矫治步数已生产完成', '当前阶段方案暂未确认']
+  for (const [index, text] of texts.entries()) {
+    await placeAt(page, order, { stageId: order.stages[index].id })
+    await expect(page.getByText(text)).toBeVisible()
+    await expect(page.getByRole('button', { name: '提交生产单' })).toHaveCount(0)
+  }
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}&type=home`)
+  await page.getByRole('button', { name: '生产下单', exact: true }).first().click()
+  await expect(page.getByRole('status')).toHaveText(texts[1])
+  await expect(page).toHaveURL(/detail\/detail/)
+})
+
 test('who does not wait for the answer finds the order in the case all the same', async ({ page, backend }) => {
   const { orderId } = caseOf(backend, '示例患者丙')
   await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
@@ -195,7 +223,10 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   const field = (name: string) => page.getByRole('textbox', { name, exact: true })
   await field('矫治器-A/软膜上颌起始步数').fill('12')
   await field('矫治器-A/软膜上颌结束步数').fill('99')
-  await field('保持器下颌步数').fill('20')
+  await field('保持器下颌步数').fill('30')
+  await press(page, '提交生产单')
+  await expect(page.getByText('步数须在0至20之间')).toBeVisible()
+  await expect(field('保持器下颌步数')).toHaveValue('20')
   await expect(field('矫治器-A/软膜上颌结束步数')).toHaveValue('20')
   await expect(page.getByRole('checkbox', { name: '上颌不生产' }).first()).not.toBeChecked()
   await page.getByPlaceholder('请输入生产留言备注（限制200字）').fill('患者遗失')
@@ -316,7 +347,7 @@ test('refused models of an appliance are sent again', async ({ page, backend }) 
   await uploadModels(page)
   await expect(page.getByRole('checkbox', { name: '本地上传' })).toBeChecked()
   await page.getByRole('button', { name: '返回' }).first().click()
-  await press(page, '保存')
+  await press(page, '提交')
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   expect(sent(backend, '/stealth-order/submitImageInfo')).toMatchObject([
     {

@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PAY } from '@/domain/pay/payTypes'
 import type { Backend } from '../../backend/app'
 import { alignerPlan } from '../../backend/areas/aligner'
 import { type Order, statusOf } from '../../backend/orders'
+import { newSheet, pay } from '../../backend/sheets'
 import { expect, stillPage, test } from './fixture'
 import { button, sent, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
@@ -108,6 +110,15 @@ test('a treatment begins anew: feedback, photos, models, submission', async ({ p
   })
 
   await expect(page.getByText('4. 去釉量记录')).toBeVisible()
+  const { orderId, clinicId, stages } = order
+  const fee = newSheet(backend, { orderId, clinicId, stageId: stages[1].id, kind: 3, price: 50_000 })
+  await tap(page, '提 交')
+  await expect(page).toHaveURL(/confirmOrder\/index\?orderType=invisibleRestart/)
+  await page.goBack()
+  fee.choice.payType = PAY.transfer
+  await tap(page, '提 交')
+  await tell(page, '汇款到账后即可提交')
+  pay(backend, fee, { payType: PAY.transfer })
   await tap(page, '提 交')
   await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}&type=home`)
   expect(statusOf(order)).toBe(STATUS.submitted)

@@ -59,6 +59,11 @@ it.each<[AlignerAction, string, Partial<CaseFacts>]>([
   ['end', 'complete', { ...closed, status: STATUS.dataRefused }],
   ['end', '当前矫治器暂未收货，无法结束', { status: STATUS.shipped }],
   ['end', '当前矫治器暂未收货，无法结束', { status: STATUS.stopped }],
+  [
+    'end',
+    '已开始阶段重启，完成后才能结束治疗；如需撤回请联系客服',
+    { ...incomplete, stages: [restarted, first], shownStage: 2 },
+  ],
   ['end', '当前病例已有结束治疗阶段，无法再次结束治疗', closed],
   ['end', '', { status: STATUS.done }],
 

@@ -1,4 +1,5 @@
 import type { PageNavigation } from '@/host'
+import { payRestartFirst } from '@/common/pay/payRestartFirst'
 import { RESTART_URL } from '@/domain/order/stageWizards'
 import { type OrderType, PRODUCTS, PRODUCT } from '@/domain/products'
 import type { Id } from '@/utils/values'
@@ -27,6 +28,7 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
   if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
     return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
   }
+  if (stageType === RESTART && (await payRestartFirst(page, orderId)) === 'due') return
   const address =
     stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : OVER_TREATMENT_PAGE
   await page.navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)

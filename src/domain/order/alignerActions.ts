@@ -96,8 +96,13 @@ function restart({ status = 0, stages, batches, warranty }: CaseFacts): Ruling {
   return batches.length || status === STATUS.stopped ? 'run' : refuse('当前暂无已签收矫治器订单，无法重启')
 }
 
-function end({ status = 0, stages }: CaseFacts): Ruling {
-  if (stages[0]?.name === LAST_STAGE && DATA_DUE.includes(status)) return 'complete'
+/** Nothing has been made since the treatment began anew. */
+export const RESTART_BEGUN = '已开始阶段重启，完成后才能结束治疗；如需撤回请联系客服'
+
+function end({ status = 0, stages, batches }: CaseFacts): Ruling {
+  const name = stages[0]?.name ?? ''
+  if (name === LAST_STAGE && DATA_DUE.includes(status)) return 'complete'
+  if (isStage('restart', name) && !batches.length && !hasEnded(stages)) return refuse(RESTART_BEGUN)
   if (status === STATUS.received && !hasEnded(stages)) return 'run'
   if (status < STATUS.received || status === STATUS.stopped) return refuse('当前矫治器暂未收货，无法结束')
   return refuse(hasEnded(stages) ? '当前病例已有结束治疗阶段，无法再次结束治疗' : '')

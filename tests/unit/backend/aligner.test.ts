@@ -57,11 +57,13 @@ test('aligners are ordered once their plan is paid and the batch before has arri
     return (await post('stealth-place-order/placeOrder', { orderId, stageId, begin, end })).message
   }
   expect(await place('乙', 0, 20)).toBe('方案暂未付款')
-  expect(await place('丁', 20, 40)).toBe('已有生产单暂未确认收货，确认收货后即可进行下单')
+  expect(await place('丁', 21, 40)).toBe('已有生产单暂未确认收货，确认收货后即可进行下单')
   const { remark } = await progress('丁')
   await post(`stealth-place-order/confirmGoods/${remark.produceId}`)
-  expect(await place('丁', 20, 40)).toBe('')
-  expect(await progress('丁')).toMatchObject({ status: STATUS.producing, remark: { begin: 20, end: 40 } })
+  expect(await place('丁', 20, 40)).toBe('生产步数有误，请重新下单')
+  expect(await place('丁', 21, 20)).toBe('生产步数有误，请重新下单')
+  expect(await place('丁', 21, 40)).toBe('')
+  expect(await progress('丁')).toMatchObject({ status: STATUS.producing, remark: { begin: 21, end: 40 } })
 })
 
 test('a pause puts off the end of the warranty, once', async () => {
@@ -129,7 +131,8 @@ test('who has paid for a series pays to move on from it, and for aligners beyond
   })
 
   // 60 are included; 10 have been made.
-  const more = (end: number) => post('stealth-order/continueProd', { orderId, stageId, begin: 6, end })
+  const membrane = { mebraneType: 1, isCloseMebraneTip: true }
+  const more = (end: number) => post('stealth-order/continueProd', { orderId, stageId, begin: 6, end, ...membrane })
   expect((await more(40)).message).toBe('当前病例属于分期病例，请在完成支付尾款后操作')
   const { data: instalment } = await post(`stealth-place-order/checkFinalPay?orderId=${orderId}`)
   pay(backend, sheetOf(instalment.id), { payType: 0 })
@@ -145,4 +148,6 @@ test('who has paid for a series pays to move on from it, and for aligners beyond
   expect(await progress('戊')).toMatchObject({ status: STATUS.producing, remark: { produceId, begin: 6, end: 35 } })
   pay(backend, sheetOf(payInfoId), { payType: 0 })
   expect(await get(`order/detail/${orderId}`)).toMatchObject({ brandSerie: '极光版' })
+  const next = await get(`stealth-place-order/findInfo?orderId=${orderId}&stageId=${stageId}`)
+  expect(next).toMatchObject({ mebraneType: 1, mebraneTip: false })
 })

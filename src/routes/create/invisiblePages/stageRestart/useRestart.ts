@@ -1,14 +1,17 @@
 import { computed, shallowRef } from 'vue'
 import { getCurrentPages, usePage } from '@/host'
+import { orderSubmit } from '@/api/caseCreation'
 import { fullCycleStages } from '@/api/fullCycle'
 import { findInfo } from '@/api/production'
 import { getStages } from '@/api/stage'
+import { payRestartFirst } from '@/common/pay/payRestartFirst'
 import { useBrandRights } from '@/common/series/brandRights'
 import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import type { StoredFeedback } from '@/domain/diagnosis/stageFeedback'
 import { PRODUCT } from '@/domain/products'
+import { Refused, refuse } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { loadDiagnosis } from '../component/loadDiagnosis'
 import type { Restart } from './restart'
@@ -37,6 +40,7 @@ export function useRestart() {
       { name: 'review', text: '预览提交' },
     ],
     first,
+    submit,
     submitted: () => toDetail(host, openCase),
     leave,
     draftType: 2,
@@ -72,6 +76,14 @@ export function useRestart() {
 
   function saveFeedback(feedback: StoredFeedback): Promise<void> {
     return openCase.saveDiagnosis({ batch: '', diagnosisInfo: JSON.stringify(feedback) })
+  }
+
+  async function submit() {
+    const { orderId, stageId } = openCase
+    const fee = await payRestartFirst(host, orderId!)
+    if (fee === 'due') throw new Refused()
+    if (fee === 'awaited') refuse('汇款到账后即可提交')
+    return orderSubmit({ orderId: orderId!, stageId, urgent: false })
   }
 
   function leave(): void {

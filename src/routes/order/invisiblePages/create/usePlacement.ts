@@ -4,6 +4,7 @@ import { orderBaseInfo } from '@/api/order'
 import { type Placement, findInfo, unPaidProd } from '@/api/production'
 import type { Production } from '@/domain/pay/planTerms'
 import type { NextBatch } from '@/domain/production/batchEnd'
+import { noNextBatch } from '@/domain/production/noNextBatch'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useLatest } from '@/utils/latest'
 import { toRecord } from '@/utils/records'
@@ -26,7 +27,7 @@ export function usePlacement(key: { orderId: Id; stageId: Id }, left?: Partial<P
       order.value = base.data
       extra.value = base.extra ?? {}
       unpaidEnd.value = toRecord(unpaid.data)?.endStep as number | undefined
-      placement.value = data
+      placement.value = data ?? {}
     },
   )
   onShow(load)
@@ -44,5 +45,7 @@ export function usePlacement(key: { orderId: Id; stageId: Id }, left?: Partial<P
     }
   })
 
-  return { order, extra, placement, next, loading, load }
+  const refusal = computed(() => placement.value && noNextBatch(placement.value))
+
+  return { order, extra, placement, next, refusal, loading, load }
 }

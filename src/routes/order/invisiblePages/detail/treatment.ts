@@ -1,15 +1,17 @@
 import { showToast } from '@/host'
-import { type ProgressEvent, type Stage, unpaidSheets } from '@/api/stage'
+import { findInfo } from '@/api/production'
+import type { ProgressEvent, Stage } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { stageWizard } from '@/common/order/stageWizard'
-import { payOrder } from '@/common/pay/payOrder'
+import { payRestartFirst } from '@/common/pay/payRestartFirst'
+import { correction } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { PRODUCTION } from '@/common/schedule/sections'
 import type { Schedule } from '@/common/schedule/useSchedule'
-import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import type { TreatedCase } from '@/domain/order/pauseState'
+import { noNextBatch } from '@/domain/production/noNextBatch'
 import type { OrderRecord } from '@/domain/records/order'
 import { groupPlaceOrderData } from '@/domain/schedule'
 
@@ -30,20 +32,13 @@ export const batchesIn = (events: ProgressEvent[] = []) => groupPlaceOrderData(e
 /** The newest event of each batch of the selected stage. */
 export const batchStates = ({ events }: ScheduleView['schedule']) => batchesIn(events).map(([newest]) => newest)
 
-const isRestartDue = async (orderId: string) =>
-  (await unpaidSheets(orderId, ORDER_KINDS.invisibleRestart.orderPayType)).length > 0
-
 /** Opens the page on which the data of a stage are completed; those of a restart once it is paid. */
-export async function completeStage(
-  { page, order, tayuvon }: ScheduleView,
-  stage?: Pick<Stage, 'id' | 'name'>,
-): Promise<void> {
+export async function completeStage(view: ScheduleView, stage?: Pick<Stage, 'id' | 'name'>): Promise<void> {
+  const { page, order } = view
   const { orderId, fullCycle } = order
   if (!orderId || !stage) return
-  if (isStage('restart', stage.name) && (await isRestartDue(orderId))) {
-    return payOrder(page, { orderType: 'invisibleRestart', orderId }, { tayuvon })
-  }
-  const query = { orderId, stageId: stage.id, ...(fullCycle && { isCycle: 1 }) }
+  if (isStage('restart', stage.name) && (await payRestartFirst(page, orderId)) === 'due') return
+  const query = { orderId, stageId: stage.id, ...(fullCycle && { isCycle: 1 }), ...correction(view) }
   await page.redirectTo(await stageWizard(orderId, stage), query)
 }
 
@@ -51,7 +46,7 @@ export async function completeStage(
  * Opens the order of the next aligners, once those before have arrived. What is left of an earlier stage was given up as
  * the treatment began anew.
  */
-export function placeProduction(view: ScheduleView & { schedule: Schedule<CaseStage> }): Promise<void> | void {
+export async function placeProduction(view: ScheduleView & { schedule: Schedule<CaseStage> }): Promise<void> {
   const { page, order, schedule } = view
   const stageId = schedule.stage?.id
   if (stageId !== alignerStages(schedule.stages).at(0)?.id) return showToast('请前往最新阶段操作')
@@ -59,7 +54,10 @@ export function placeProduction(view: ScheduleView & { schedule: Schedule<CaseSt
   const isUnderWay = batches.some(({ status }) => status < STATUS.received) && !batches[0].remark?.stop
   if (isUnderWay) return showToast('已有生产单暂未确认收货，确认收货后即可进行下单')
   const { orderId, period, fullPay } = order
-  return page.navigateTo('/order/invisiblePages/create/placeProduction', {
+  const { data } = await findInfo({ orderId, stageId })
+  const refusal = noNextBatch(data ?? {})
+  if (refusal) return showToast(refusal)
+  await page.navigateTo('/order/invisiblePages/create/placeProduction', {
     orderId,
     stageId,
     period: Number(period ?? 0),
