@@ -21,7 +21,7 @@ const unpaidSteps =
   ({ step, view }) =>
     !!unpaid &&
     step === batchStates(view.schedule)[0] && [
-      { text: `${unpaid.beginStep}步到${unpaid.endStep}步，待付款，` },
+      { text: `${unpaid.beginStep}步到${unpaid.endStep}步，待付款` },
       { text: '去支付>', run: () => payUnpaid(view, unpaid) },
       { text: '修改步数，重新下单', run: place },
     ]
