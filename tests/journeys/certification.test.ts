@@ -33,7 +33,7 @@ test('an account without a clinic founds one and orders once it is approved', as
   await expect(page).toHaveURL(/pages\/create\/create/)
 
   backend.lab.decideCertification(backend.state.certifications.at(-1)!.id, true)
-  await page.getByRole('button', { name: '申请创建' }).click()
+  await page.getByRole('button', { name: '查看申请' }).click()
   await expect(shown(page).getByText('新门诊')).toBeVisible()
   await expect(page.getByText('机构资质审核中')).toHaveCount(0)
   await expect.poll(() => page.evaluate('localStorage.clinicId')).toBe('"u3"')
