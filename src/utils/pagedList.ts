@@ -25,7 +25,7 @@ export function usePagedList<Item>(
   const total = ref(0)
   const state = ref<'new' | 'loading' | 'ready' | 'complete' | 'failed'>('new')
   let loaded = 0
-  let asked = 1
+  const asked = ref(1)
   let turn = 0
 
   const loadPages = (first: number, last: number) =>
@@ -43,7 +43,7 @@ export function usePagedList<Item>(
 
   async function ask(pageNum: number): Promise<void> {
     const mine = ++turn
-    asked = pageNum
+    asked.value = pageNum
     state.value = 'loading'
     let pages: ListPage<Item>[]
     try {
@@ -74,13 +74,15 @@ export function usePagedList<Item>(
 
   async function more(): Promise<void> {
     if (state.value === 'ready') await ask(loaded + 1)
-    else if (state.value === 'failed' && loaded) await ask(asked)
+    else if (state.value === 'failed' && loaded) await ask(asked.value)
   }
 
   return {
     list,
     total,
     state,
+    /** The first page is asked for; what is listed until then may be of a former choice. */
+    busy: computed(() => state.value === 'loading' && asked.value === 1),
     /** There is nothing to show, and that is the answer. */
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),

@@ -1,4 +1,4 @@
-import { nextTick, ref, shallowRef } from 'vue'
+import { nextTick, shallowRef } from 'vue'
 import { usePage } from '@/host'
 import { type ListPage, usePagedList } from './pagedList'
 
@@ -14,20 +14,16 @@ export function useRows<Row, Filter>(
   const filter = shallowRef(everything)
   /** That of the listed rows. */
   let shown = everything
-  /** Other rows are on their way. */
-  const busy = ref(false)
 
   const paged = usePagedList((pageNum) => load(pageNum, filter.value), { idOf })
-  const { list, state, more } = paged
+  const { list, state, busy, more } = paged
 
   /** A tapped filter is marked at once. When its rows do not come, those that were shown remain, with their own. */
   async function show(next: Filter = filter.value): Promise<void> {
     filter.value = next
-    busy.value = true
     try {
       await paged.refresh()
     } finally {
-      if (state.value !== 'loading') busy.value = false
       if (state.value === 'failed' && list.value.length) filter.value = shown
     }
     if (busy.value) return
@@ -49,5 +45,5 @@ export function useRows<Row, Filter>(
     return at >= 0
   }
 
-  return { ...paged, busy, filter, show, refresh: () => show(), remove, replace }
+  return { ...paged, filter, show, refresh: () => show(), remove, replace }
 }

@@ -47,6 +47,10 @@ test('a search can be repeated from the tab that it was begun from', async ({ pa
   await expect(history.locator('.chip')).toHaveText([order.orderId, '甲'])
 
   await press(page, order.orderId)
+  await page.getByRole('tab', { name: '病例(1)' }).click()
+  await press(page, '清除')
+  await press(page, order.orderId)
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('全部')
   await press(page, '删除')
   await press(page, '确定')
   await expect(page.getByText('删除成功')).toBeVisible()

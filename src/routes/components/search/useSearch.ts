@@ -50,8 +50,10 @@ export function useSearch() {
   const { filter: kind, refresh: search, show: choose } = hits
   const searchSoon = useDebounceFn(search, PAUSE)
 
+  /** A new text begins with hits of every kind. */
   function searchFor(text: string): void {
     words.value = text
+    kind.value = 0
     // An empty text has no hits, at once.
     void (text ? searchSoon() : search())
   }
@@ -65,10 +67,6 @@ export function useSearch() {
     kinds,
     search,
     searchFor,
-    typed(text: string) {
-      kind.value = 0
-      searchFor(text)
-    },
     choose,
   }
 }
