@@ -94,10 +94,14 @@ test('modules and entries are arranged, not saved over what could not be read', 
   expect(sent()).toEqual([{ orderNum: '3,1,5,4', type: 1 }])
 
   await page.getByRole('button', { name: '排序' }).click()
+  await page.getByRole('button', { name: '上移vazu' }).click()
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.locator('.large b')).toHaveText(['隐形正畸', 'vazu'])
+  await page.getByRole('button', { name: '排序' }).click()
   await page.getByRole('button', { name: '恢复默认' }).click()
   await page.getByRole('button', { name: '保存' }).click()
-  await expect(page.locator('.large b')).toHaveText(['固定义齿', 'vazu'])
-  expect(sent().at(-1)).toEqual({ orderNum: '2,2.5,1,8,7,5,6,3,4,9', type: 2 })
+  await expect(page.locator('.large b')).toHaveText(['隐形正畸', '固定义齿'])
+  expect(sent().at(-1)).toEqual({ orderNum: '1,2,2.5,5,3,4,6,7,8,9', type: 2 })
 
   backend.switches.refuse(/employee\/get/)
   await page.getByRole('button', { name: '排序' }).click()
