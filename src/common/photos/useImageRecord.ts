@@ -152,6 +152,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
 
   return {
     openCase,
+    isRequired: (photo: string) => photo in required,
     load,
     parked,
     read,

@@ -88,18 +88,18 @@ export function usePhotoBoard(options: () => PhotoOptions, folder = '') {
     }
   }
 
-  /** Fills empty slots from the pool, each with the photo that shows it most surely. */
-  function fillFromPool(sorted: SortedPhoto[], isFree: (slot: string) => boolean): void {
+  /** Fills empty slots from the pool, each with the photo that shows it most surely. Returns what shows a slot's view. */
+  function fillFromPool(sorted: SortedPhoto[], isFree: (slot: string) => boolean): SortedPhoto[] {
+    const known = sorted.filter(({ type, score }) => slotNames.value.includes(type) && Number(score) > 0)
     const best = new Map<string, SortedPhoto>()
-    for (const found of sorted) {
+    for (const found of known) {
       if (Number(found.score) > Number(best.get(found.type)?.score ?? 0)) best.set(found.type, found)
     }
     for (const [slot, { version }] of best) {
       const photo = inLists.imagePool.find((one) => one.version === version)
-      if (photo && slotNames.value.includes(slot) && !inSlots[slot] && isFree(slot)) {
-        move(listPhotoName('imagePool', photo), slot)
-      }
+      if (photo && !inSlots[slot] && isFree(slot)) move(listPhotoName('imagePool', photo), slot)
     }
+    return known
   }
 
   function newKey(orderId: string, extension: string): string {
