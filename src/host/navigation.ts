@@ -210,6 +210,15 @@ async function uncover(length: number): Promise<void> {
   await nextTick()
 }
 
+/** Takes a value out of the page's address, as a secret that has been used. */
+export async function dropFromAddress(page: Page, name: string): Promise<void> {
+  delete page.query[name]
+  page.fullPath = buildAddress(page.fullPath, { [name]: undefined })
+  await inTurn(async () => {
+    if (page === topPage.value) writeEntry('replace', top(), page.fullPath)
+  })
+}
+
 /** Opens any address, tab or page, with or without its leading slash. */
 export function openPage(
   address: string,

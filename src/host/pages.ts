@@ -65,7 +65,7 @@ export class Page implements Address {
     readonly route: string,
     readonly query: Query,
     /** With leading slash and query, as it stands in the address line. */
-    readonly fullPath: string,
+    public fullPath: string,
     readonly options: PageOptions,
     readonly component: Component,
   ) {}

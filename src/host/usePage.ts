@@ -1,6 +1,16 @@
 import { inject } from 'vue'
 import type { QueryInput } from './address'
-import { asPage, askPage, navigateBack, navigateTo, openPage, reLaunch, redirectTo, switchTab } from './navigation'
+import {
+  asPage,
+  askPage,
+  dropFromAddress,
+  navigateBack,
+  navigateTo,
+  openPage,
+  reLaunch,
+  redirectTo,
+  switchTab,
+} from './navigation'
 import { pageKey, topPage } from './pages'
 import { setStorage } from './storage'
 
@@ -25,6 +35,7 @@ export function usePage() {
   return {
     route: page.route,
     query: page.query,
+    dropQuery: (name: string) => dropFromAddress(page, name),
     find: (selector: string) => page.scroller?.querySelector<HTMLElement>(selector) ?? null,
     scrollTo: (top: number, smooth = false) =>
       page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),

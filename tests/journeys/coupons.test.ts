@@ -133,6 +133,8 @@ test('a scanned code gives its coupon to whoever is signed in', async ({ page, b
 test('a code signs in who is not, and an expired one leads to the sign-in', async ({ page, backend }) => {
   backend.state.couponOffers.push({ ...offer, batchId: 7 })
   await page.goto(`/#/components/makeCoupon?batchId=7&token=${newToken(backend, 'u4', 'c4')}`)
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await expect(page).toHaveURL('/#/components/makeCoupon?batchId=7')
   await press(page, '查看现金券')
   await expect(tab(page, '未使用')).toHaveText('未使用 3')
   await press(page, '返回')

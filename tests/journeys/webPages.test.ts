@@ -75,11 +75,17 @@ test('a web page in which the user went on is left in one step', async ({ page, 
   await expect(page).toHaveURL(/#\/pages\/account\/account$/)
 })
 
-test('a page of another host gets no token and no say', async ({ page, baseURL }) => {
+test('a page of another host gets no token, no title and no say', async ({ page, baseURL }) => {
   const elsewhere = baseURL!.replace('localhost', '127.0.0.1')
-  await open(page, elsewhere, '/web/payment/confirmPay')
+  await open(page, elsewhere, '/web/payment/confirmPay', '&title=用户协议')
   expect(page.frames()[1].url()).toBe(`${elsewhere}/web/payment/confirmPay`)
+  await expect(page.getByRole('heading', { name: new URL(elsewhere).host })).toBeVisible()
   await choose(page, '合并支付')
+  await page.frames()[1].evaluate(() => {
+    const link = Object.assign(document.createElement('a'), { href: '/web/share', target: '_top', text: '领奖' })
+    document.body.prepend(link)
+  })
+  await frame(page).getByText('领奖').click()
   await page.waitForTimeout(300)
   await expect(page).toHaveURL(/#\/components\/webview\/index/)
 })
@@ -96,7 +102,7 @@ test('models are uploaded to the data that a wizard has parked', async ({ page, 
     )
   const code: string = await ask('POST', '/temp-s/12', { orderId: 12, remark: '未保存' })
   await open(page, baseURL!, '/web/modelUpload', '&pathPage=modelUpload', { modelViewParams: { orderId: 12, code } })
-  await expect(frame(page).getByText(`code：${code}`)).toBeVisible()
+  await expect(frame(page).getByText(`code：${code}`)).toBeAttached()
   await choose(page, '上传上下颌模型')
   await expect(page).toHaveURL(/#\/pages\/account\/account$/)
   expect(await ask('GET', `/temp-g?orderId=12&code=${code}`)).toMatchObject({

@@ -44,6 +44,7 @@ it.each([
     'https://lab.example.other.example',
   ],
   ['no script', 'src=javascript%3Aalert(1)', ''],
+  ['nothing that is no address', 'src=https%3A%2F%2F', ''],
 ])('%s', (_name, query, address) => {
   expect(shown(query)).toBe(address)
 })
@@ -51,4 +52,6 @@ it.each([
 it('shows a PDF once', () => {
   setStorage('pdfUrl', 'https://lab.example/viewer?file=a')
   expect([shown('pathPage=pdfFile'), shown('pathPage=pdfFile')]).toEqual(['https://lab.example/viewer?file=a', ''])
+  setStorage('pdfUrl', 'javascript:alert(1)')
+  expect(shown('pathPage=pdfFile')).toBe('')
 })

@@ -18,17 +18,23 @@ import { useSubmit } from '@/utils/submit'
 import { WEB_VIEW_LEFT, takeReturnPage } from '@/utils/webPage'
 import { getQrCodeUrl, readPlanCode, webAddress } from './webAddress'
 
+/** All that a page of others may do. It can't take the place of the app. */
+const SANDBOX = [
+  ...['allow-scripts', 'allow-same-origin', 'allow-forms', 'allow-modals', 'allow-downloads'],
+  ...['allow-popups', 'allow-popups-to-escape-sandbox'],
+].join(' ')
+
 export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
-  const { navigateBack, switchTab } = usePage()
+  const { query, navigateBack, switchTab } = usePage()
   const src = ref('')
-  const title = ref('')
+  const linkTitle = ref('')
   const loading = ref(true)
   /** The order that the page was opened for; a message may leave it out. */
   let order: Pick<ReturnMessage, 'orderId' | 'orderType'> = {}
   let backType = ''
 
   onLoad(async (query) => {
-    title.value = query.title ?? ''
+    linkTitle.value = query.title ?? ''
     backType = query.type ?? ''
     order = { orderId: query.orderId, orderType: query.orderType }
     const plan = query.pathPage ? undefined : readPlanCode(query.scene)
@@ -71,16 +77,21 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
     if (message) void follow(message)
   })
 
+  /** Pages of others may refuse to be shown inside another one. */
+  const foreign = computed(() => Boolean(src.value) && !isOwnHost(src.value))
+
   return {
     src,
-    title,
+    /** A link could pass a page of others off as one of the laboratory's. */
+    title: computed(() => (foreign.value ? new URL(src.value).host : linkTitle.value)),
+    /** Browsers show no PDF in a sandbox; the app itself has chosen that one. */
+    sandbox: computed(() => (foreign.value && query.pathPage !== 'pdfFile' ? SANDBOX : undefined)),
     loading,
     goBack,
     close,
     openOutside: () => openDocument(src.value),
     /** A browser keeps an insecure page out of a secure one. */
     insecure: computed(() => appOrigin().startsWith('https:') && src.value.startsWith('http:')),
-    /** Pages of others may refuse to be shown inside another one. */
-    foreign: computed(() => Boolean(src.value) && !isOwnHost(src.value)),
+    foreign,
   }
 }

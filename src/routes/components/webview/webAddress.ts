@@ -16,15 +16,23 @@ function mend(src: string): string {
   return src.includes('?') ? src : src.replace('&', '?')
 }
 
+/** Anything else, such as a script, would run as a part of this app. */
+function isWebAddress(src: string): boolean {
+  try {
+    return /^https?:$/.test(new URL(src).protocol)
+  } catch {
+    return false
+  }
+}
+
 /** The address that the web-view page shows for its own query; empty when something is missing. */
 export function webAddress(query: Query): string {
   const { pathPage, cId, orderId, programType } = query
-  if (pathPage === 'pdfFile') return takePdfAddress()
-  const src = mend(query.src ?? '')
-  // A script would run as a part of this app.
-  if (!/^https?:/i.test(src)) return ''
+  const isPdf = pathPage === 'pdfFile'
+  const src = isPdf ? takePdfAddress() : mend(query.src ?? '')
+  if (!isWebAddress(src)) return ''
   // Only the laboratory's own pages get the token and what was left for them.
-  if (!isOwnHost(src)) return src
+  if (isPdf || !isOwnHost(src)) return src
 
   const app = { isAli: getPlatform(), isAppPay: 'appPay' }
   const uniApplet = partnerStart.value
