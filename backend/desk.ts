@@ -1,3 +1,4 @@
+import type { IncomingMessage } from 'node:http'
 import type { Context, Hono } from 'hono'
 import { csrf } from 'hono/csrf'
 import { html } from 'hono/html'
@@ -44,13 +45,20 @@ function show(c: Context, backend: Backend, fault = '') {
   )
 }
 
+/** A caller can write any host into its request, but not the address that it comes from. Tests come without one. */
+function isThisMachine({ req, env }: Context): boolean {
+  const { incoming } = (env ?? {}) as { incoming?: IncomingMessage }
+  const caller = incoming?.socket.remoteAddress
+  const isNear = !incoming || caller === '::1' || /^(::ffff:)?127\./.test(caller ?? '')
+  return isNear && ['localhost', '127.0.0.1', '[::1]'].includes(new URL(req.url).hostname)
+}
+
 /** Where a person does what the laboratory does in real life. Whoever sits at this machine may. */
 export function desk(app: Hono, backend: Backend) {
   for (const path of ['/lab', '/lab/*']) {
     app.use(path, csrf())
     app.use(path, async (c, next) => {
-      const { hostname } = new URL(c.req.url)
-      if (!['localhost', '127.0.0.1', '[::1]'].includes(hostname)) return c.text('工作台只能在本机打开', 403)
+      if (!isThisMachine(c)) return c.text('工作台只能在本机打开', 403)
       await next()
     })
   }
