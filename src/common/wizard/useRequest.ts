@@ -1,11 +1,10 @@
 import { type Ref, toRaw } from 'vue'
-import { onBackPress, usePage } from '@/host'
+import { onBackPress, showModal, usePage } from '@/host'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
 import type { ImageRecord } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
-import { askToSave } from './askToSave'
 import { sendCase } from './sendCase'
 import { toDetail } from './submitted'
 import type { Awaitable } from './useCasePage'
@@ -35,14 +34,18 @@ interface Request<Answers> {
   done?: string
   /** Leads on then; else the user sees the order. */
   sent?: () => unknown
-  /** Who goes back is asked whether to send it first. */
-  entered?: () => boolean
+  /** There is something to send, so that who goes back is asked about it. Gets photos and models, as `send` does. */
+  entered?: (images: ImageRecord) => boolean
 }
 
 interface Typed<Answers> {
   answers: Answers
   images: TypedImages
 }
+
+/** Whoever says no finds it as he has left it. */
+const askToSend = () =>
+  showModal({ title: '提示', content: '尚未提交，是否现在提交？', cancelText: '不提交', confirmText: '提交' })
 
 /**
  * What a dentist asks of the laboratory on one page. `answers` is the page's reactive form; its photo block and its
@@ -100,11 +103,11 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
   })
 
   /** While it is being sent nobody has to wait: the try is noted. */
-  const asks = () => !busy.value && Boolean(request.entered?.())
+  const asks = () => !busy.value && Boolean(request.entered?.(ownImages()))
 
   async function goBack(): Promise<void> {
-    if (asks() && (await askToSave())) return submit()
-    await page.navigateBack()
+    if (asks() && (await askToSend())) return submit()
+    await page.goBack(page.navigateBack)
   }
 
   onBackPress(() => {
