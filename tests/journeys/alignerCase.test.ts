@@ -207,7 +207,7 @@ test('leaving asks what becomes of a change', async ({ page, backend }) => {
   expect(saves()).toBe(1)
 
   await open(4)
-  await expect(page.getByText('棠岳澈- 极光版')).toBeVisible()
+  await expect(page.getByText('棠岳澈-极光版')).toBeVisible()
   await button(page, '返回').click()
   await expect(page).toHaveURL(/#\/pages\/create\/create$/)
   await expect(question).toBeHidden()
