@@ -46,6 +46,11 @@ declare module './area' {
   }
 }
 
+const shop = 20
+
+/** Listed as to be paid: not those that merge others, nor the shop's, which has a list of its own. */
+export const isDue = ({ paid, kind, members }: Sheet): boolean => !paid && !members && kind !== shop
+
 /** Ways to pay. */
 const quota = 3
 const balance = 4

@@ -25,7 +25,7 @@ import {
 } from '../orders'
 import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
-import { isFinal, newSheet, packageOf } from '../sheets'
+import { isDue, isFinal, newSheet, packageOf } from '../sheets'
 import { beginFullCycle } from '../treatments'
 import { warrantyOf } from '../warranty'
 import { waits } from './messages'
@@ -268,8 +268,7 @@ export const cases = defineArea({
             : sent
       return reply(rows(ask, shown), {
         statusCount: [...counts, { status: 'y5', count: drafts.length }, { status: 'y6', count: reworked.length }],
-        unpay: state.sheets.filter(({ clinicId, paid, members }) => clinicId === clinic.clinicId && !paid && !members)
-          .length,
+        unpay: state.sheets.filter((sheet) => sheet.clinicId === clinic.clinicId && isDue(sheet)).length,
       })
     },
 

@@ -181,6 +181,11 @@ test('orders that are paid together cost what the list and the parcels add up to
   const sheets = data.list.flatMap(({ list }: { list: { payInfoId: number; payAmount: number }[] }) => list)
   expect(sheets.map(({ payAmount }: { payAmount: number }) => payAmount)).toEqual([67800, 62800])
 
+  // The shop's orders are paid there.
+  newSheet(backend, { kind: 20, clinicId: 'c4' })
+  const cases = await clinic.post('order/list4phone', { pageNum: 1, pageSize: 10 })
+  expect(cases.extra.unpay).toBe(2)
+
   const payInfoIds = sheets.map(({ payInfoId }: { payInfoId: number }) => payInfoId)
   const merge = { payInfoIds, type: 0, invoicing: true, addressId: clinic.addressId }
   const { data: orderPayId } = await clinic.post('order-pay-info/mergePay', merge)
