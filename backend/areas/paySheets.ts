@@ -12,6 +12,7 @@ import {
   type Sheet,
   draftSheet,
   dropSheet,
+  isDue,
   isFinal,
   isFirstPayment,
   newSheet,
@@ -39,7 +40,6 @@ declare module '../area' {
 }
 
 const merged = 11
-const shop = 20
 
 /** The one to pay, else the last that was. */
 const current = (sheets: Sheet[]): Sheet | undefined => sheets.find(({ paid }) => !paid) ?? sheets.at(-1)
@@ -74,9 +74,6 @@ const tellOrder = (ask: Ask) => tell(ask, orderSheet(ask, ask.params.orderId, 5)
 const saveOrder = (ask: Ask) => savePayment(ask, orderSheet(ask, ask.body.orderId, 5))
 const tellDifference = (ask: Ask) => tell(ask, ownSheet(ask, ask.params.payInfoId))
 const saveDifference = (ask: Ask) => savePayment(ask, ownSheet(ask, ask.body.payInfoId))
-
-/** Not those that merge others, and not the shop's, which has a list of its own. */
-const isDue = ({ paid, kind }: Sheet) => !paid && kind !== merged && kind !== shop
 
 /** In cents. */
 function amountsOf(backend: Backend, sheet: Sheet) {
@@ -260,7 +257,9 @@ export const paySheets = defineArea({
           ...{ orderId: order.orderId, orderType: sheet.kind, remark: sheet.remark ?? '' },
           amount: sumsOf(backend, sheet).total,
           status: sheet.refundTime ? 2 : sheet.paid ? 1 : 0,
-          ...{ payType: sheet.paid?.payType, balancePay: sheet.paid?.balance, thirdPay: sheet.paid?.third },
+          payType: (sheet.paid ?? sheet.choice).payType,
+          balancePay: (sheet.paid ?? sheet.atProvider)?.balance,
+          thirdPay: (sheet.paid ?? sheet.atProvider)?.third,
           ...{ invoicing: sheet.choice.invoicing, invoiceType: sheet.choice.invoiceType, payTime: sheet.paid?.time },
           ...{ invoiceUrl: invoiceOf(backend, sheet) ?? '', icfTemplate: payRecord(backend, sheet).icfTemplate },
           stageName: placeOf(backend, sheet)!.stage.name,
