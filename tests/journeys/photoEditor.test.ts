@@ -106,6 +106,28 @@ test('a photo is cut, then the cut one turned', async ({ page, backend }) => {
   expect(await colors(cut, [0.25, 0.5], [0.75, 0.5])).toEqual(['#00ff00', '#ffff00'])
 })
 
+test('a long text can be read on the photo, from its first word to its last', async ({ page, backend }) => {
+  await button(page, '文本').click()
+  const { width, height } = (await board(page).boundingBox())!
+  await board(page).click({ position: { x: width / 2, y: height / 2 } })
+  await page.getByRole('textbox', { name: '文本' }).fill('此处邻接稍紧，请注意调整咬合高点，颈缘再延长半毫米')
+  await save(page)
+  await expect.poll(() => versions(backend)).toHaveLength(2)
+  const { data, info } = await sharp(versions(backend)[1].bytes)
+    .removeAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true })
+  const ink = Array.from({ length: info.width * info.height }, (_, i) => i).filter(
+    (i) => data.readUIntBE(i * info.channels, 3) === 0xff0000,
+  )
+  const columns = ink.map((i) => i % info.width)
+  const lowest = (values: number[]) => values.reduce((one, other) => Math.min(one, other))
+  expect(lowest(columns)).toBeGreaterThan(20)
+  expect(lowest(columns.map((column) => info.width - column))).toBeGreaterThan(20)
+  // Two lines of letters.
+  expect((ink.at(-1)! - ink[0]) / info.width).toBeGreaterThan(100)
+})
+
 test('nothing that was drawn gets lost, by two fingers, the way back or the connection', async ({ page, backend }) => {
   const { x, y } = (await board(page).boundingBox())!
   const touch = await page.context().newCDPSession(page)

@@ -44,7 +44,7 @@ export function createBoard(
   const photo = new Picture({ image: undefined, ...centre })
   photoLayer.add(photo)
   const marks = createMarks(done, live, brush, (from, to) => events.drawn(from, to, view.scale))
-  const texts = createTextBoxes(textLayer, room, brush, events.edit)
+  const texts = createTextBoxes(textLayer, room, () => photoArea().width, brush, events.edit)
   const crop = createCropTool(cropLayer, room, frameColor)
 
   let view: View

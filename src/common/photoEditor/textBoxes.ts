@@ -8,6 +8,8 @@ import type { Brush } from './tools'
 const PROMPT = '点击输入文字'
 const MARGIN = 10
 const BADGE = 10
+/** On a photo that is narrower still, a line would hold no letter. */
+const NARROWEST = 120
 /** The badge is small; what can be tapped reaches further, away from the text. */
 const BADGE_REACH = 26
 /** A finger that moves less has only tapped. */
@@ -57,6 +59,7 @@ const newFrame = (chosen: () => Text | undefined) =>
 export function createTextBoxes(
   layer: Layer,
   room: Size,
+  photoWidth: () => number,
   brush: Brush,
   edit: (text: string, isPrompt: boolean) => void,
 ) {
@@ -80,7 +83,10 @@ export function createTextBoxes(
 
   function change(attributes: { text?: string; fontSize?: number; fill?: string }): void {
     if (!active) return
-    active.setAttrs(attributes)
+    active.setAttrs({ ...attributes, width: undefined })
+    // A longer text goes on in the next line: what lies beside the photo is cut off.
+    const widest = Math.max(NARROWEST, photoWidth() - 2 * (MARGIN + BADGE))
+    if (active.width() > widest) active.width(widest)
     active.offset({ x: active.width() / 2, y: active.height() / 2 })
     layer.batchDraw()
   }
@@ -111,12 +117,12 @@ export function createTextBoxes(
     ...finger,
     tap: () => grip?.tapped && active && edit(active.text(), active.text() === PROMPT),
     add() {
-      const box = new Text({ x: room.width / 2, y: room.height / 2, fontFamily: 'sans-serif' })
+      const box = new Text({ x: room.width / 2, y: room.height / 2, fontFamily: 'sans-serif', lineHeight: 1.2 })
       boxes.unshift(box)
       layer.add(box)
       frame.moveToTop()
       choose(box)
-      change({ text: PROMPT, fontSize: brush.size, fill: brush.color })
+      change({ text: PROMPT, fontSize: brush.textSize, fill: brush.color })
     },
     change,
     leave: () => choose(),

@@ -36,8 +36,10 @@ export interface Brush {
   tool: ToolName
   erasing: boolean
   color: string
-  /** Width of lines and height of letters in px. */
+  /** Width of lines in px. */
   size: number
+  /** Height of letters in px. */
+  textSize: number
 }
 
-export const newBrush = (): Brush => ({ tool: 'pen', erasing: false, color: '#ff0000', size: 1 })
+export const newBrush = (): Brush => ({ tool: 'pen', erasing: false, color: '#ff0000', size: 1, textSize: 18 })
