@@ -1,14 +1,12 @@
 import type { PageNavigation } from '@/host'
 import { payRestartFirst } from '@/common/pay/payRestartFirst'
-import { RESTART_URL } from '@/domain/order/stageWizards'
+import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
 import { type OrderType, PRODUCTS, PRODUCT } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { endFirstWizard } from './stageWizard'
 
 const RESTART = 2
 const OVER_TREATMENT = 4
-
-const OVER_TREATMENT_PAGE = '/create/invisiblePages/overTreat/overTreatCreate'
 
 interface SavedCase {
   orderId: Id
@@ -29,7 +27,6 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
     return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
   }
   if (stageType === RESTART && (await payRestartFirst(page, orderId)) === 'due') return
-  const address =
-    stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : OVER_TREATMENT_PAGE
+  const address = stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : END_URL
   await page.navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)
 }

@@ -1,14 +1,12 @@
 import { type Stage, getEndFirstStageId } from '@/api/stage'
 import { isStage } from '@/domain/order/stageKind'
-import { RESTART_URL } from '@/domain/order/stageWizards'
+import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { isEndFirstStage } from '@/domain/series/endFirstStage'
 import { buildUrl } from '@/utils/query'
 import { toRecord } from '@/utils/records'
 import { type Id, objIsEmpty } from '@/utils/values'
 import { getOrderDiagnosticInfo } from './diagnosis'
-
-const END_URL = '/create/invisiblePages/overTreat/overTreatCreate'
 
 /**
  * The stage that follows an ended treatment is filled in like a new case, unless it was begun as a restart.

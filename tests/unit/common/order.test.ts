@@ -64,7 +64,7 @@ it.each([
     `${restart}?endFirstStageId=7&orderId=A1&stageId=7`,
   ],
 ])('the saved case %o goes on, with %o stored', async (saved, answers, address) => {
-  backend(answers)
+  backend({ 'list-pay-info': [], ...answers })
   await stagingBoxEditOrder(page, saved)
   expect(opened.mock.calls).toEqual([['push', address]])
 })
