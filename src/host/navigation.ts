@@ -210,7 +210,7 @@ async function uncover(length: number): Promise<void> {
   await nextTick()
 }
 
-/** Takes a value out of the page's address, as a secret that has been used. */
+/** Neither the address line nor a later sign-in finds the value again. */
 export async function dropFromAddress(page: Page, name: string): Promise<void> {
   delete page.query[name]
   page.fullPath = buildAddress(page.fullPath, { [name]: undefined })

@@ -35,6 +35,7 @@ export function usePage() {
   return {
     route: page.route,
     query: page.query,
+    /** Takes a secret that has been used out of the page's address. */
     dropQuery: (name: string) => dropFromAddress(page, name),
     find: (selector: string) => page.scroller?.querySelector<HTMLElement>(selector) ?? null,
     scrollTo: (top: number, smooth = false) =>
