@@ -132,10 +132,10 @@ const codeKey = ({ account, clinic }: Ask) => `${clinic.clinicId} ${account.user
 /** A page of its own on which somebody pays; the button does it by `done`. */
 const payPage = (title: string, text: string, done: string) =>
   htmlPage(title, [
-    html`<section>这是本地后端的示例页面。</section>`,
     html`<section>${text}</section>`,
-    html`<button data-done="${done}">付款</button>
+    html`<p class="note">这是本地后端的示例页面。</p>
       <p class="fault"></p>
+      <footer><button class="main" data-done="${done}">付款</button></footer>
       <script>
         const button = document.querySelector('button')
         button.onclick = async () => {

@@ -1,12 +1,14 @@
 import { html } from 'hono/html'
 import { randomBytes } from 'node:crypto'
 import { ORDER_KINDS, orderKind } from '@/domain/order/orderKinds'
-import type { OrderType } from '@/domain/products'
+import { type OrderType, PRODUCT, PRODUCTS, productOf } from '@/domain/products'
 import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
 import { ownOrder } from '../orders'
 import { htmlPage } from '../page'
-import { ownPlan } from '../plans'
+import { type Plan, ownPlan } from '../plans'
+import { type Choice, type Subject, back, standIn } from '../standIn'
+import { lastSteps } from './aligner'
 import { storeFile } from './files'
 
 declare module '../area' {
@@ -18,22 +20,13 @@ declare module '../area' {
 
 type Query = Record<string, string | undefined>
 
-/** A button: what it does here first, and the message that the app gets. */
-interface Choice {
-  label: string
-  message: Record<string, unknown>
-  before?: string
-  /** Asks for a text, which `before` gets as "content". */
-  asks?: string
-}
-
 interface WebPage {
   title: string
   text: string
   choices?: (query: Query) => Choice[]
+  /** Shown by its drawing; without one it is that of the order in the query. */
+  orderType?: OrderType
 }
-
-const back: Choice = { label: '返回', message: { isBack: true } }
 
 const toDetail = (label: string, { orderId, type, orderType }: Query): Choice => ({
   label,
@@ -47,8 +40,9 @@ const toCode = (label: string, backType: string, code?: string, before?: string)
 })
 
 /** A 3D viewer; where a plan is paid for when it is approved, `kind` names the payment. */
-const viewer = (product: string, orderType: OrderType, kind?: keyof typeof ORDER_KINDS): WebPage => ({
-  title: `${product}3D方案`,
+const viewer = (orderType: OrderType, kind?: keyof typeof ORDER_KINDS): WebPage => ({
+  title: `${PRODUCTS[orderType].name}3D方案`,
+  orderType,
   text: '正式环境在此显示可旋转的三维方案。',
   choices({ orderId, programId, key }) {
     const detail = { backType: 'detail', orderType, orderId }
@@ -105,13 +99,18 @@ const pages: Record<string, WebPage> = {
     ],
   },
 
-  '': viewer('隐形正畸', 1, 'invisibleOrder'),
-  '/viewer/denture': viewer('固定义齿', 2),
-  '/viewer/bracket/bracketViewPhone': viewer('托槽导板', 6),
-  '/viewer/appliance/activePhone': viewer('活动矫治器', 7),
-  '/viewer/child/childPhone': viewer('儿童矫治', 8, 'childCorrect'),
-  '/viewer/removeDenture/phone': viewer('活动义齿', 9),
-  '/share': { title: '3D方案分享', text: '正式环境在此展示分享的三维方案。', choices: () => [back] },
+  '': viewer(PRODUCT.aligner, 'invisibleOrder'),
+  '/viewer/denture': viewer(PRODUCT.denture),
+  '/viewer/bracket/bracketViewPhone': viewer(PRODUCT.bracketGuide),
+  '/viewer/appliance/activePhone': viewer(PRODUCT.appliance),
+  '/viewer/child/childPhone': viewer(PRODUCT.child, 'childCorrect'),
+  '/viewer/removeDenture/phone': viewer(PRODUCT.removable),
+  '/share': {
+    title: '3D方案分享',
+    text: '正式环境在此展示分享的三维方案。',
+    orderType: PRODUCT.aligner,
+    choices: () => [back],
+  },
   '/fullCycle/index': {
     title: '全周期矫正报告',
     text: '正式环境在此展示全周期病例的矫正报告。',
@@ -149,39 +148,22 @@ const pages: Record<string, WebPage> = {
   '/partner/userAuthAgreement.html': agreement('授权协议'),
 }
 
-/** Posts a button's message to the app around the page; a query behind "#" never reaches this server. */
-const script = html`<script>
-  const fields = new URLSearchParams(location.hash.split('?')[1])
-  for (const [name, value] of fields) {
-    if (name !== 'token') document.querySelector('#query').append(name + '：' + value, document.createElement('br'))
-  }
-  for (const button of document.querySelectorAll('button')) {
-    button.onclick = async () => {
-      if (button.dataset.before) {
-        const content = document.querySelector('textarea')?.value ?? ''
-        const answer = await fetch(button.dataset.before, { method: 'POST', body: new URLSearchParams({ content }) })
-        if (!answer.ok) return (document.querySelector('.fault').textContent = await answer.text())
-      }
-      parent.postMessage(JSON.parse(button.dataset.message), '*')
-    }
-  }
-</script>`
+/** The last step of each jaw, for products that are made in steps. */
+function stepsOf(plan: Plan): string {
+  const { upTotalSteps, downTotalSteps } = lastSteps(plan)
+  const jaws = { 上颌: upTotalSteps, 下颌: downTotalSteps }
+  return Object.entries(jaws)
+    .flatMap(([jaw, steps]) => (steps > 0 ? `${jaw}${steps}步` : []))
+    .join('，')
+}
 
-function show({ title, text, choices }: WebPage, query: Query) {
-  const shown = Object.entries(query).filter(([name]) => name !== 'token')
-  const offered: Choice[] = choices?.(query) ?? []
-  const question = offered.find(({ asks }) => asks)?.asks
-  return htmlPage(title, [
-    html`<section>这是本地后端的示例页面。${text}</section>`,
-    html`<section id="query">${shown.map(([name, value]) => html`${name}：${value}<br />`)}</section>`,
-    ...(question ? [html`<textarea placeholder="${question}" aria-label="${question}"></textarea>`] : []),
-    html`<p class="fault"></p>`,
-    ...offered.map(
-      ({ label, message, before }) =>
-        html`<button data-message="${JSON.stringify(message)}" data-before="${before ?? ''}">${label}</button>`,
-    ),
-    script,
-  ])
+function subjectOf({ state }: Backend, page: WebPage, { key = '', orderId }: Query): Subject | undefined {
+  const order = state.orders.find((one) => one.orderId === orderId)
+  const product = productOf(page.orderType ?? order?.orderType)
+  const opened = state.planKeys.get(key)
+  const plan = state.plans.find(({ id }) => String(id) === opened?.programId)
+  const demo = state.demoCases.find((one) => one.orderId === opened?.orderId)
+  return product && { ...product, plan: plan?.name ?? demo?.name, steps: plan && stepsOf(plan) }
 }
 
 const models = [
@@ -241,8 +223,9 @@ export const webPages = defineArea({
   routes(app, backend) {
     for (const [path, page] of Object.entries(pages)) {
       app.get(`/web${path}`, (c) => {
-        const query: Query = c.req.query()
-        return c.html(show(page, { ...backend.state.planKeys.get(query.key ?? ''), ...query }))
+        const asked: Query = c.req.query()
+        const query = { ...backend.state.planKeys.get(asked.key ?? ''), ...asked }
+        return c.html(standIn(page.title, page.text, page.choices?.(query), subjectOf(backend, page, query)))
       })
     }
 
@@ -262,12 +245,12 @@ export const webPages = defineArea({
     app.get('/web/cashier', (c) => {
       const { provider, order = '' } = c.req.query()
       const before = `/web/done/pay?order=${encodeURIComponent(order)}`
-      const choices = () => [
+      const choices = [
         { label: '支付成功', message: { paid: true, message: '' }, before },
         { label: '支付失败', message: { paid: false, message: '支付失败' } },
       ]
       const title = provider === 'wxpay' ? '微信支付' : '支付宝'
-      return c.html(show({ title, text: '正式环境在此打开支付应用。', choices }, { order }))
+      return c.html(standIn(title, '正式环境在此打开支付应用。', choices))
     })
   },
 })

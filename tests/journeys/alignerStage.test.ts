@@ -107,7 +107,7 @@ test('before its design a case gets a rough plan, another series, or is given up
   await laboratory('大致设计', '大致完成')
   await expect(data).toContainText('大致方案设计状态：已完成')
   await press(page, '查看3D方案')
-  await expect(page.frameLocator('iframe').getByText('roughScheme')).toBeVisible()
+  await expect(page.frameLocator('iframe').getByText('roughScheme')).toBeAttached()
 
   const risky = newCase(backend, '乙')
   backend.lab.step(risky.orderId, '风险评估')

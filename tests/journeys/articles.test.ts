@@ -91,5 +91,5 @@ test('the pictures of all demonstration cases are looked through; the 3D viewer 
   await page.evaluate((kept) => localStorage.setItem('token', kept), token)
   backend.switches.refuse(/get-access-key/, { code: 200, data: { accessKey: 'K1', token: 'T1' } })
   await play.click()
-  await expect(page.frameLocator('iframe').getByText('key：K1')).toBeVisible()
+  await expect(page.frameLocator('iframe').getByText('key：K1')).toBeAttached()
 })

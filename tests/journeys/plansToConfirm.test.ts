@@ -91,5 +91,5 @@ test('a demo case opens in the shared viewer, with a key of its own', async ({ p
 
   backend.switches.refuse(key, { code: 200, data: { accessKey: 'K1', token: 'T1' } })
   await row.click()
-  await expect(page.frameLocator('iframe').getByText('key：K1')).toBeVisible()
+  await expect(page.frameLocator('iframe').getByText('key：K1')).toBeAttached()
 })

@@ -124,7 +124,7 @@ test("a denture's warranty is read, traced and given to the patient", async ({ p
   await expect(page.getByText('由技工所免费处理')).toBeVisible()
   await page.getByRole('dialog', { name: '质保说明' }).getByRole('button', { name: '返回' }).click()
   await press(page, '查看更多详情')
-  await expect(page.frameLocator('iframe').getByText(`cId：W${orderId}`)).toBeVisible()
+  await expect(page.frameLocator('iframe').getByText(`cId：W${orderId}`)).toBeAttached()
   await stillPage(page)
   await page.goBack()
 
