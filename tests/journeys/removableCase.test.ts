@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
 import type { RemovableBrand } from '@/domain/records/brand'
 import { latest, move } from '../../backend/orders'
+import { paidOrder } from '../../backend/samples/paidOrder'
+import { sampleDesign } from '../../backend/samples/removable'
 import { expect, stillPage, test } from './fixture'
-import { button, sent, sheet } from './page'
+import { button, sent, sheet, step } from './page'
 
 const received = 25
 const accepted = 47
@@ -69,6 +72,8 @@ test('a full denture costs the same from its form to its payment', async ({ page
 
 test('a partial denture is marked here and designed on its own page', async ({ page, backend }) => {
   await page.goto('/#/createB/removeDenture/create')
+  for (const name of ['模型信息', '产品信息']) await step(page, name).click()
+  expect(sent(backend, '/order/save'), 'no draft of nothing').toEqual([])
   await choose(page, '全颌')
   await page.getByLabel('补充说明').fill('前牙靠唇侧')
   await button(page, '下一步').click()
@@ -93,12 +98,45 @@ test('a partial denture is marked here and designed on its own page', async ({ p
   await expect(page.getByRole('radio', { name: '全颌' })).toHaveAttribute('aria-checked', 'true')
   await button(page, '下一步').click()
   await expect(page.getByText('请选择下颌修复牙位')).toBeVisible()
+
+  // Half a design is kept, with both jaws.
+  await button(page, '返回').click()
+  await button(page, '保存').click()
+  await expect(page).not.toHaveURL(/removeDenture/)
+  const { orderId } = backend.state.orders.at(-1)!
+  await page.goto(`/#/createB/removeDenture/create?orderId=${orderId}`)
+  await expect(page.getByText('14、15')).toBeVisible()
+  await expect(page.getByRole('button', { name: '标记修复牙位' })).toHaveCount(1)
+  await choose(page, '全口义齿')
+  await expect(page.getByText('切换将清空已填写的修复体设计，确认切换？')).toBeVisible()
+  await button(page, '取消').click()
   await choose(page, '上颌')
   await button(page, '下一步').click()
   await fillPatient(page)
   await expect(page.getByText('上颌-修复体设计')).toBeVisible()
   await button(page, '提 交').click()
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeDenture/)
+})
+
+test('of a refused denture that was paid, what decides its price stays, and nothing is due again', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000004')
+  const sample = { name: '示例患者付', mobile: '13900000098', orderType: PRODUCT.removable, brandSerie: '标准' }
+  const { order } = paidOrder(backend, sample, { images: sampleDesign() })
+  backend.lab.step(order.orderId, '不通过')
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await button(page, '完善资料').click()
+  await expect(page.getByRole('radio', { name: '全口义齿' })).toBeDisabled()
+  await expect(page.getByRole('button', { name: '修改方案' })).toHaveCount(0)
+  await page.getByLabel('补充说明').fill('请看新照片')
+  for (let steps = 0; steps < 3; steps++) await button(page, '下一步').click()
+  await button(page, '提 交').click()
+  await expect(page).toHaveURL(/order\/detail\/index/)
+  const { upRestoreDesignGroup, downRestoreDesignGroup } = sampleDesign()
+  const produceRemark = '请看新照片'
+  expect(order.stages[0].images).toMatchObject({ produceRemark, upRestoreDesignGroup, downRestoreDesignGroup })
 })
 
 test('of a delivered denture one jaw is made again, for reasons with their price', async ({ page, backend }) => {

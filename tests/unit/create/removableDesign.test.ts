@@ -6,6 +6,7 @@ import {
   changeProperty,
   readDesign,
   readStored,
+  storeDesign,
   takeReturned,
   writeDesign,
 } from '@/routes/createB/removeDenture/component/design'
@@ -75,6 +76,16 @@ it('saves the chosen jaw alone, and keeps the other one in the form', () => {
   expect(both.jawType, 'designing the first of two jaws').toBe(0)
 })
 
+it('keeps a design that is not finished, with the jaws that were chosen', () => {
+  const half = { ...readDesign({ upRestoreDesignGroup: [upper] }), jawType: 0 }
+  const record = storeDesign({}, half)
+  expect(readStored(record)).toEqual(half)
+  expect(missingDesign(record).map(({ text }) => text)).toEqual(['下颌修复体设计'])
+  const full = storeDesign({}, { ...readDesign({ orderProperty: 3 }), jawType: 2 })
+  expect(readStored(full)).toMatchObject({ jawType: 2, downRestoreDesignGroup: [] })
+  expect(missingDesign(full).map(({ text }) => text)).toEqual(['下颌修复体设计'])
+})
+
 it('starts anew when something else is ordered', () => {
   const partial = { ...readDesign({ orderProperty: 1, tryOnBracket: true, upRestoreDesignGroup: [upper] }) }
   const full = changeProperty(partial, 3)
@@ -108,6 +119,7 @@ it.each<[string[], ImageRecord]>([
   [['个性化托盘设计要求'], { orderProperty: 2, trayRequire: wishes }],
   [['是否试戴', '设计方案'], { orderProperty: 0, upRestoreDesignGroup: [upper] }],
   [['上颌修复体设计', '下颌修复体设计'], answered],
+  [['上颌修复体设计'], { ...answered, upRestoreDesignGroup: [{ ...upper, material: { support: base } }] }],
   [
     [],
     {

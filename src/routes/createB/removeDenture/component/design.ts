@@ -52,6 +52,11 @@ const noRestoration = () => ({ upRestoreDesignGroup: [], downRestoreDesignGroup:
 export const orderPropertyOf = ({ orderPropertyType, makeTray }: Design): number =>
   orderPropertyType !== TRAY_ALONE && makeTray ? orderPropertyType + 1 : orderPropertyType
 
+/** A record doesn't tell which jaws are restored: an empty group stands for a design that is still to come. */
+const toDesign = (): DesignGroup => ({ missingWithRepair: [], abutmentTooth: [] })
+const designed = (groups?: DesignGroup[]) =>
+  (groups ?? []).filter(({ missingWithRepair, material }) => missingWithRepair?.length || material)
+
 function jawsOf({ upRestoreDesignGroup: up, downRestoreDesignGroup: down }: ImageRecord) {
   if (up?.length && down?.length) return BOTH_JAWS
   return up?.length ? UPPER : down?.length ? LOWER : undefined
@@ -67,8 +72,8 @@ export function readDesign(record: ImageRecord): Design {
     tryOnBracket: record.tryOnBracket ?? choices.tryOnBracket,
     dentureProgramDecision: record.dentureProgramDecision ?? choices.dentureProgramDecision,
     jawType: jawsOf(record),
-    upRestoreDesignGroup: record.upRestoreDesignGroup ?? [],
-    downRestoreDesignGroup: record.downRestoreDesignGroup ?? [],
+    upRestoreDesignGroup: designed(record.upRestoreDesignGroup),
+    downRestoreDesignGroup: designed(record.downRestoreDesignGroup),
     missingWithoutRepair: (record.missingWithoutRepair ?? []).map(Number),
     otherImages: record.otherImages ?? [],
     produceRemark: record.produceRemark ?? '',
@@ -125,6 +130,13 @@ export function writeDesign(record: ImageRecord, design: Design): ImageRecord {
     otherImages: design.otherImages,
     produceRemark: design.produceRemark,
   }
+}
+
+/** As the case keeps it, designed to the end or not. */
+export function storeDesign(record: ImageRecord, design: Design): ImageRecord {
+  const written = writeDesign(record, design)
+  const open = restoredJaws(design).filter(({ groups }) => !written[groups]?.length)
+  return { ...written, ...Object.fromEntries(open.map(({ groups }) => [groups, [toDesign()]])) }
 }
 
 /** A partial denture, a full one and a tray have no design in common. */

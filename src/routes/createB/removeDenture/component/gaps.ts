@@ -33,7 +33,9 @@ function partialGap(name: string, group: DesignGroup): string | undefined {
   return gap ? `请完善${name}修复体${gap}` : undefined
 }
 
-/** The first thing that keeps the design from being saved, and where on the page it is put right. */
+export const lacksPartial = (group: DesignGroup): boolean => noTeeth(group) || Boolean(partialGap('', group))
+
+/** The first thing that keeps the dentist from going on, and where on the page it is put right. */
 export function firstGap(design: Design): { text: string; at: string } | undefined {
   const { orderPropertyType, makeTray, trayRequire } = design
   const isTray = orderPropertyType === TRAY_ALONE

@@ -1,4 +1,5 @@
 import { missing } from '@/common/wizard/missing'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
 import type { MissingGroup } from '@/common/wizard/useStep'
 import { lacksModels } from '@/domain/models/modelSets'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
@@ -7,11 +8,10 @@ import { fullDentureShades } from '@/domain/removable/fullDentureGroup'
 import { FULL_DENTURE_ORDER_PROPERTY, WITH_TRAY } from '@/domain/removable/removeDentureOrder'
 import { isEmpty, objIsEmpty } from '@/utils/values'
 import { JAWS, TRAY_ALONE } from './design'
-import { lacksTray } from './gaps'
+import { lacksPartial, lacksTray } from './gaps'
+import { mergeGroups } from './mergeGroups'
 
 type Items = MissingGroup['items']
-
-const lacksPartial = ({ material, missingColor }: DesignGroup) => isEmpty(material) || isEmpty(missingColor)
 
 function lacksFull(group: DesignGroup): boolean {
   const { support, artificialTooth } = group.material ?? {}
@@ -22,16 +22,14 @@ function lacksFull(group: DesignGroup): boolean {
 /** The names of the jaws whose restoration is not designed to the end. */
 function undesigned(record: ImageRecord): string[] {
   const { orderProperty, allMissingTooth, allAbutmentTooth } = record
-  const jaws = JAWS.map(({ jaw, name, groups }) => ({ jaw, name, groups: record[groups] ?? [] }))
-  if (jaws.every(({ groups }) => !groups.length)) return jaws.map(({ name }) => name)
-  if (FULL_DENTURE_ORDER_PROPERTY.includes(Number(orderProperty))) {
-    return jaws.filter(({ groups }) => groups.slice(0, 1).some(lacksFull)).map(({ name }) => name)
-  }
+  const jaws = JAWS.map(({ jaw, name, groups }) => ({ jaw, name, group: mergeGroups(record[groups] ?? [])[0] }))
+  if (jaws.every(({ group }) => !group)) return jaws.map(({ name }) => name)
+  const isFull = FULL_DENTURE_ORDER_PROPERTY.includes(Number(orderProperty))
   const isIn = (jaw: string, teeth?: number[] | null) =>
     teeth?.some((tooth) => (Number(tooth) < 30 ? 'up' : 'down') === jaw)
+  const isToDesign = (jaw: string) => !isFull && isIn(jaw, allMissingTooth) && isIn(jaw, allAbutmentTooth)
   return jaws
-    .filter(({ jaw }) => isIn(jaw, allMissingTooth) && isIn(jaw, allAbutmentTooth))
-    .filter(({ groups }) => !groups.length || groups.some(lacksPartial))
+    .filter(({ jaw, group }) => (group ? (isFull ? lacksFull(group) : lacksPartial(group)) : isToDesign(jaw)))
     .map(({ name }) => name)
 }
 
@@ -56,9 +54,9 @@ export const missingModels = (record: ImageRecord): Items => missing({ 模型信
 export const missingBasics = ({ patientId, doctorName }: Partial<OrderRecord>): Items =>
   missing({ 选择患者: isEmpty(patientId), 诊断医生: isEmpty(doctorName) })
 
-/** What keeps a case from being submitted, as the review lists it. */
-export const missingData = (order: Partial<OrderRecord>, record: ImageRecord): MissingGroup[] => [
-  { title: '产品信息', step: 'product', items: missingDesign(record) },
+/** What keeps a case from being submitted, as the review lists it. A paid design can't be changed any more. */
+export const missingData = ({ order, paid }: Pick<OpenCase, 'order' | 'paid'>, record: ImageRecord): MissingGroup[] => [
+  { title: '产品信息', step: 'product', items: paid ? [] : missingDesign(record) },
   { title: '基本信息', step: 'basics', items: missingBasics(order) },
   { title: '模型信息', step: 'models', items: missingModels(record) },
 ]
