@@ -8,11 +8,14 @@ export function onePerKey<Entry, Key>(list: Entry[], key: (entry: Entry) => Key)
 
 export type Category = NonNullable<NonNullable<ApplianceCatalogue['settings']>['appliTypeList']>[number]
 
+type Categorised = Pick<ApplianceProduct, 'appliType'>
+
+export const isOfCategory = ({ appliType }: Categorised, category: Category['value']): boolean =>
+  [appliType].flat(Infinity).includes(category)
+
 /** The categories that at least one of the products is in. */
-export const usedCategories = (
-  categories: Category[] = [],
-  products: Pick<ApplianceProduct, 'appliType'>[],
-): Category[] => categories.filter(({ value }) => products.some(({ appliType }) => appliType?.includes(value)))
+export const usedCategories = (categories: Category[] = [], products: Categorised[]): Category[] =>
+  categories.filter(({ value }) => products.some((product) => isOfCategory(product, value)))
 
 /** What can be added to an appliance that is made for a chosen jaw. */
 export function fittingAccessories(

@@ -1,5 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
+import type { ApplianceBrand } from '@/domain/records/brand'
 import { move } from '../../backend/orders'
 import { decide } from '../../backend/plans'
 import { press, receive } from '../../backend/samples/aligners'
@@ -10,6 +11,10 @@ import { caseOf, loseLine, press as tapButton, tap, tell } from './page'
 
 test('an expander with accessories of the dentist is ordered and paid', async ({ page, backend }) => {
   await backend.as('13800000002')
+  const brand = backend.state.brands[PRODUCT.appliance][0] as ApplianceBrand
+  const [expander, ...others] = brand.product!
+  brand.product = [{ ...expander, dental: [0, 1, 2], applicableAcce: ['弹簧', '挂钩'] }, ...others]
+  brand.accessory = [...brand.accessory!, { ...brand.accessory![0], name: '挂钩', price: 20, dental: [2] }]
   const button = (name: string) => page.getByRole('button', { name, exact: true }).last()
   await page.goto('/#/create/removeAppliance/create')
   await button('下一步').click()
@@ -28,6 +33,11 @@ test('an expander with accessories of the dentist is ordered and paid', async ({
   await page.getByRole('checkbox', { name: '弹簧' }).click()
   await button('确认').click()
   await expect(page.getByText(/总价：/)).toContainText('510.00')
+  await page.getByRole('radio', { name: '全颌' }).click()
+  await page.getByRole('button', { name: '添加配件' }).click()
+  await page.getByRole('checkbox', { name: '挂钩' }).click()
+  await button('确认').click()
+  await expect(page.getByText(/总价：/), 'what is offered for one jaw alone stays').toContainText('530.00')
   await button('下一步').click()
 
   await page.getByText('频泰口扫', { exact: true }).last().click()
@@ -37,14 +47,33 @@ test('an expander with accessories of the dentist is ordered and paid', async ({
   await button('暂 存').click()
   await expect(page.getByText('暂存成功')).toBeVisible()
   await button('下一步').click()
-  await expect(page.getByText('510.00')).toBeVisible()
+  await expect(page.getByText('530.00')).toBeVisible()
   await button('提 交').dblclick()
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeAppliance/)
-  await expect(page.getByText('510.00').last()).toBeVisible()
+  await expect(page.getByText('530.00').last()).toBeVisible()
   const order = backend.state.orders.at(-1)!
   expect(order.stages[0].diagnosis?.applianceProduct).toMatchObject([
-    { name: '扩弓器', dentalJaw: 0, rubberTrayColor: { name: '天蓝色' }, accessoryList: [{ name: '弹簧', num: 1 }] },
+    {
+      name: '扩弓器',
+      dentalJaw: 2,
+      rubberTrayColor: { name: '天蓝色' },
+      accessoryList: [{ name: '弹簧', num: 1 }, { name: '挂钩' }],
+    },
   ])
+})
+
+test('of a refused expander that was paid, what decides its price stays', async ({ page, backend }) => {
+  await backend.as('13800000004', '丁门诊')
+  const sample = { name: '示例患者付', mobile: '13900000098', orderType: PRODUCT.appliance, brandSerie: '标准' }
+  const { order } = paidOrder(backend, sample, { diagnosis: { applianceProduct: [sampleExpander()], remark: '' } })
+  backend.lab.step(order.orderId, '不通过')
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
+  await tapButton(page, '完善资料')
+  await expect(page.getByText('已支付，产品、制作牙颌和配件不可更改')).toBeVisible()
+  await expect(page.getByRole('button', { name: '添加矫治产品' })).toHaveCount(0)
+  await expect(page.getByRole('radio', { name: '下颌' })).toBeDisabled()
+  await expect(page.getByRole('radio', { name: '不添加' })).toBeDisabled()
+  await expect(page.getByLabel('补充说明')).toBeEditable()
 })
 
 test('a delivered expander that does not fit is sent back with its reasons', async ({ page, backend }) => {

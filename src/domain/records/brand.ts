@@ -251,7 +251,8 @@ export interface ApplianceProduct {
   designMethod?: number | number[]
   /** Names of the accessories that fit. */
   applicableAcce?: string[]
-  appliType?: Id[]
+  /** Its categories; some are listed in lists of their own. */
+  appliType?: unknown[]
   /** A base-plate colour must be chosen. */
   colorEnable?: boolean
   productParams?: Record<string, unknown>

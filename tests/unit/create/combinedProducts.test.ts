@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { h, reactive } from 'vue'
 import { modals, toast } from '@/host/feedback'
 import ApplianceCard from '@/common/products/ApplianceCard.vue'
-import { fittingAccessories, trayColors } from '@/domain/applianceCatalogue'
+import { fittingAccessories, trayColors, usedCategories } from '@/domain/applianceCatalogue'
 import type { OrderType } from '@/domain/products'
 import type { ApplianceCatalogue } from '@/domain/records/brand'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
@@ -79,6 +79,14 @@ describe('what the catalogue offers', () => {
     expect(fittingAccessories(brands, { dentalJaw, applicableAcce }).map(({ name, price }) => [name, price])).toEqual(
       expected,
     )
+  })
+
+  it('the categories of its products, however deep they are listed', () => {
+    const [spring, plate, other] = ['扩弓', '导板', '其他'].map((label, value) => ({ label, value }))
+    expect(usedCategories([spring, plate, other], [{ appliType: [[0]] }, { appliType: [1] }, {}])).toEqual([
+      spring,
+      plate,
+    ])
   })
 
   it('each colour once, with its newest name', () => {
