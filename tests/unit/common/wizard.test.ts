@@ -365,7 +365,14 @@ it.each([
 
 it('leaves without a question where nothing was changed', async () => {
   await page.nextStep()
+  typed = 'stored'
   await open({ orderId: openCase.orderId })
+  load.mockClear()
+  page.show('review')
+  await nextTick()
+  page.show('product')
+  await vi.waitFor(() => expect(load).toHaveBeenCalled())
+  await nextTick()
   await page.goBack()
   await vi.waitFor(() => expect(shownPage().route).toBe('pages/home/home'))
 })
