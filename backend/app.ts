@@ -212,6 +212,8 @@ export function createBackend(options: BackendOptions = {}): Backend {
   app.use('*', async (c, next) => {
     endPauses(backend)
     const url = new URL(c.req.url)
+    // A proxy before this server may speak https, and pages load nothing over less than they came by.
+    if (c.req.header('x-forwarded-proto') === 'https') url.protocol = 'https:'
     const found = findEndpoint(c.req.method, url.pathname)
     const entry = apiRoots.some((root) => url.pathname.startsWith(`${root}/`))
       ? await log(backend.requests, c.req)

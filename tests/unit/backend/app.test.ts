@@ -62,6 +62,15 @@ test('an app from elsewhere may send its own headers', async () => {
   expect(backend.requests).toHaveLength(1)
 })
 
+test('behind a proxy that speaks https, pictures come by https', async () => {
+  const headers = { 'X-Forwarded-Proto': 'https' }
+  const answer = await backend.fetch(
+    new Request('http://phone.example/tayuline-api/home/open/mall', { method: 'POST', headers }),
+  )
+  const { data } = (await answer.json()) as { data: { homeBtns: { icon: string }[] } }
+  expect(data.homeBtns[0].icon).toMatch(/^https:\/\/phone\.example\/static/)
+})
+
 test('switches count their requests and end with a reset', async () => {
   const read = () => ask(backend, 'GET /tayuline-api/order/detail/5', { token })
   backend.switches.refuse('GET /tayuline-api/order/detail/{orderId}', { code: 60012, message: '去看看', times: 1 })
