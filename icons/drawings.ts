@@ -6,7 +6,7 @@
 const round = (value: number) => String(Math.round(value * 100) / 100).replace(/^(-?)0\./, '$1.')
 
 /** Draws a shape from the point (x, y); a negative factor mirrors it. */
-function place(shape: string, x: number, y: number, scaleX = 1, scaleY = scaleX): string {
+export function place(shape: string, x: number, y: number, scaleX = 1, scaleY = scaleX): string {
   const moved = shape.replace(/([a-z])([^a-z]*)/g, (_, command: string, list: string) => {
     const numbers = (list.match(/-?(?:\d*\.\d+|\d+)/g) ?? []).map((text, index) => {
       const vertical = command === 'v' || (command !== 'h' && index % 2 === 1)
@@ -32,7 +32,7 @@ const frontTooth = 'c0-1.3.8-2 2-2s2 .7 2 2v3.5c0 .7-.4 1-1 1h-2c-.6 0-1-.3-1-1z
 // Jaws, seen from above with the front teeth at the top
 const tray =
   'c0-4.9 3.9-8.8 8.8-8.8s8.8 3.9 8.8 8.8v7.3c0 .9-.6 1.5-1.5 1.5h-1.6c-.9 0-1.5-.6-1.5-1.5v-7.3c0-2.3-1.9-4.2-4.2-4.2s-4.2 1.9-4.2 4.2v7.3c0 .9-.6 1.5-1.5 1.5h-1.6c-.9 0-1.5-.6-1.5-1.5z'
-const plate =
+export const plate =
   'c0-4 3.1-7 7-7s7 3 7 7v5.5c0 1.3-1.6 1.7-2.3.6-1.1-1.8-2.7-2.8-4.7-2.8s-3.6 1-4.7 2.8c-.7 1.1-2.3.7-2.3-.6z'
 
 // Faces and bodies; profiles look to the left

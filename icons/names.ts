@@ -12,6 +12,7 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-huodongjiaozhiqi': 'plateWithScrew',
   'icon-ertongjiaozhi': 'childBraces',
   'icon-huodongyichi': 'denture',
+  'icon-yachi': 'tabler:dental',
 
   // Denture design
   'icon-jin': 'biteTight',
@@ -79,6 +80,8 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-linchuangpianhao': 'tabler:adjustments-horizontal',
   'icon-bingli1': 'tabler:clipboard-text',
   'icon-chengyuan1': 'tabler:users',
+  'icon-nan': 'tabler:gender-male',
+  'icon-nv': 'tabler:gender-female',
   'icon-zhichu1': 'tabler:receipt-yuan',
   'icon-a-Incomezhuanru': 'tabler:circle-arrow-down-left',
   'icon-a-Expenseszhuanchu': 'tabler:circle-arrow-up-right',
@@ -89,6 +92,16 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-xiaoface': 'tabler:mood-smile',
   'icon-kuguaface': 'tabler:mood-sad',
   'icon-kefu': 'tabler:headset',
+  'icon-yanshi': 'tabler:presentation',
+  'icon-liangdian': 'tabler:diamond',
+  'icon-youshi': 'tabler:thumb-up',
+  'icon-zhibo': 'tabler:broadcast',
+  'icon-youhuiquan': 'tabler:ticket',
+  'icon-jiangpin': 'tabler:gift',
+  'icon-daifukuan': 'tabler:credit-card',
+  'icon-quane': 'tabler:coins',
+  'icon-fenqi': 'tabler:calendar-dollar',
+  'icon-yiwancheng': 'tabler:circle-check',
   'icon-xiaoxi': 'tabler:message-dots',
   'icon-duanwang': 'tabler:wifi-off',
 
@@ -107,6 +120,9 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-shengji': 'tabler:circle-arrow-up',
   'icon-zanting': 'tabler:player-pause',
   'icon-wuliu': 'tabler:truck-delivery',
+  'icon-baogao': 'tabler:report-medical',
+  'icon-xieyi': 'tabler:file-certificate',
+  'icon-jimoxing': 'tabler:package-export',
 
   // Actions and navigation
   'icon-left': 'tabler:chevron-left',

@@ -1,11 +1,14 @@
-// Renders the drawings under pictures/ into public/static/: `npm run pictures`, or with a part of a name to draw only those.
+// Renders the drawings under pictures/, the app's own into public/static/: `npm run pictures`, or with a part of a name to draw only those.
 import { mkdir, readdir, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import sharp from 'sharp'
+import { register } from 'tsx/esm/api'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const sheets = join(root, 'pictures/sheets')
+/** The app never shows what only the local back-end's samples need. */
+const folderOf = (sheet) => (sheet === 'samples.mjs' ? 'backend/samples/pictures' : 'public/static')
 const wanted = process.argv[2] ?? ''
 
 const render = (svg) => sharp(Buffer.from(svg))
@@ -19,6 +22,9 @@ async function animation({ frames, delay }) {
 
 const still = ({ svg }) => render(svg).png({ palette: true, quality: 92, effort: 10, compressionLevel: 9 }).toBuffer()
 
+// Some sheets use the icons' lines, which are written in TypeScript.
+register()
+
 const drawn = new Map()
 for (const sheet of (await readdir(sheets)).sort()) {
   const { default: pictures } = await import(join(sheets, sheet))
@@ -26,7 +32,7 @@ for (const sheet of (await readdir(sheets)).sort()) {
     if (drawn.has(name)) throw new Error(`${name} is drawn twice: in ${drawn.get(name)} and in ${sheet}`)
     drawn.set(name, sheet)
     if (!name.includes(wanted)) continue
-    const file = join(root, 'public/static', name)
+    const file = join(root, folderOf(sheet), name)
     await mkdir(dirname(file), { recursive: true })
     await writeFile(file, await (drawing.frames ? animation(drawing) : still(drawing)))
   }

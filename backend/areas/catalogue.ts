@@ -1,3 +1,4 @@
+import { serveStatic } from '@hono/node-server/serve-static'
 import type { EquityPackage } from '@/api/caseCreation'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand, Brand } from '@/domain/records/brand'
@@ -35,10 +36,10 @@ export const catalogue = defineArea({
       productName: `硅胶产品${letter}`,
       specName: '标准型',
       specCode: `${letter}-1`,
-      image: 'static/childCorrect.png;static/products/child-trainer.svg',
+      image: 'static/products/child-trainer.svg',
       parameterParams: [
         { parameterName: '适用年龄', parameterType: '0', parameterValue: '4～12岁' },
-        { parameterName: '示意图', parameterType: '1', parameterValue: 'static/childCorrect.png' },
+        { parameterName: '示意图', parameterType: '1', parameterValue: 'static/products/child-trainer.svg' },
       ],
     })),
     equityPackages: {
@@ -48,7 +49,7 @@ export const catalogue = defineArea({
           name: '匠心服务包',
           price: 99.5,
           description: '专人跟单，优先制作',
-          imageUrl: 'static/product_info.png,static/products/crown.svg',
+          imageUrl: 'static/products/crown.svg,samples/rights.png',
         },
       ],
     },
@@ -102,9 +103,11 @@ export const catalogue = defineArea({
   },
 
   routes(app) {
-    // The samples show the app's own pictures.
+    // The samples show the app's own pictures, and some that the app does not need.
     for (const root of ['/files/upload', '/files/obs']) {
       app.get(`${root}/static/*`, (c) => c.redirect(c.req.path.slice(root.length)))
+      const rewriteRequestPath = (path: string) => path.slice(`${root}/samples`.length)
+      app.get(`${root}/samples/*`, serveStatic({ root: 'backend/samples/pictures', rewriteRequestPath }))
     }
   },
 })

@@ -38,7 +38,7 @@ const defects = [
     name: '上颌模型有气泡',
     explanation: '26远中邻面有气泡，无法确定边缘',
     suggestion: '重新取模或口扫',
-    images: 'static/case.png',
+    images: 'samples/maxilla.png',
   },
 ]
 

@@ -19,7 +19,7 @@ const photos = [
 
 const records = (): { images: ImageRecord; diagnosis: Record<string, unknown> } => ({
   images: {
-    imageInfoList: photos.map((photoName) => ({ photoName, url: 'static/case.png', version: '1' })),
+    imageInfoList: photos.map((photoName) => ({ photoName, url: `samples/${photoName}.png`, version: '1' })),
     ...{ imagePathId: 'p1', postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] },
   },
   diagnosis: {

@@ -6,12 +6,12 @@ import { day } from '../clock'
 import { latest } from '../orders'
 import { decide } from '../plans'
 import { press, receive } from './aligners'
+import { drawing } from './brands'
 import { paidOrder } from './paidOrder'
 
 export const sampleExpander = (): ApplianceLine => ({
   ...{ id: 901, name: '扩弓器', price: 480, dental: [0, 1], dentalJaw: 0, designMethod: 1 },
-  productImg: 'static/products/removable-appliance.svg',
-  productSmallImg: 'static/products/removable-appliance.svg',
+  ...drawing('expander'),
   ...{ rubberTrayColor: { id: 1, name: '天蓝色' }, accessory: 2, accessoryList: [{ name: '弹簧', price: 30, num: 2 }] },
 })
 

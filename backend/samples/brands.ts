@@ -223,20 +223,23 @@ const bracket: BracketBrand = {
     标准版: {
       formType: 1,
       orderAttr: [
-        { attrType: 'a-1', attrName: '标品托槽+固定安装样式', enable: true },
-        { attrType: 'a-2', attrName: '标品托槽+活动安装样式', enable: true },
+        { attrType: 'a-1', attrName: '标品托槽+固定安装样式', image: 'samples/guideFixed.png', enable: true },
+        { attrType: 'a-2', attrName: '标品托槽+活动安装样式', image: 'samples/guideRemovable.png', enable: true },
       ],
     },
   },
   standards: { fence: { fixed: { full: 600, half: 350 }, floated: { full: 700, half: 400 } } },
 }
 
-const appliancePicture = 'static/products/removable-appliance.svg'
+export const drawing = (name: string) => ({
+  productImg: `samples/${name}.png`,
+  productSmallImg: `samples/${name}.png`,
+})
 
 const appliance: ApplianceBrand = {
   id: 9,
   brandName: '棠岳矫治',
-  brandImage: appliancePicture,
+  brandImage: 'static/products/removable-appliance.svg',
   seriesInt: { 标准: introduction(1, '数字化设计，临床调整少', 'removable-appliance') },
   settings: {
     series: ['标准'],
@@ -251,8 +254,7 @@ const appliance: ApplianceBrand = {
       id: 901,
       name: '扩弓器',
       price: 480,
-      productImg: appliancePicture,
-      productSmallImg: appliancePicture,
+      ...drawing('expander'),
       dental: [0, 1],
       designMethod: 1,
       applicableAcce: ['弹簧'],
@@ -269,7 +271,7 @@ const appliance: ApplianceBrand = {
     },
     {
       ...{ id: 902, name: '斜面导板', price: 320, dental: [0], designMethod: 1, appliType: [2], colorEnable: true },
-      ...{ productImg: appliancePicture, productSmallImg: appliancePicture, enable: true, series: ['标准'] },
+      ...{ ...drawing('bitePlate'), enable: true, series: ['标准'] },
       productIntr: '用于打开咬合。',
       clinicalAppl: '深覆合',
       function: '引导下颌向前',
@@ -277,7 +279,7 @@ const appliance: ApplianceBrand = {
     },
     {
       ...{ id: 903, name: '舌栅', price: 360, dental: [0], designMethod: 3, appliType: [3], colorEnable: false },
-      ...{ productImg: appliancePicture, productSmallImg: appliancePicture, enable: true, series: ['标准'] },
+      ...{ ...drawing('tongueCrib'), enable: true, series: ['标准'] },
       productIntr: '用于破除吐舌习惯。',
       clinicalAppl: '前牙开合',
       function: '阻挡舌体',
@@ -312,6 +314,15 @@ const child: ChildBrand = {
     1: introduction(1, '按患儿牙弓单独设计', 'child-trainer'),
     2: introduction(2, '医用硅胶，柔软易适应'),
   },
+}
+
+/** Its aligners for adolescents are offered among the series for children too. */
+const childAligner: ChildBrand = {
+  id: aligner.id,
+  brandName: aligner.brandName,
+  brandImage: 'static/products/aligner-teen.svg',
+  settings: { series: [{ id: 3, name: 'TEEN版', enable: true }] },
+  seriesInt: { 3: introduction(1, '适合替牙期和青少年', 'aligner-teen') },
 }
 
 const removable: RemovableBrand = {
@@ -351,6 +362,6 @@ export const sampleBrands = (): Record<OrderType, Brand[]> =>
     [PRODUCT.retainer]: [retainer],
     [PRODUCT.bracketGuide]: [bracket],
     [PRODUCT.appliance]: [appliance],
-    [PRODUCT.child]: [child],
+    [PRODUCT.child]: [child, childAligner],
     [PRODUCT.removable]: [removable],
   })

@@ -1,6 +1,5 @@
 // The bar at the bottom, the app's sign and the marks of the sign-in pages.
 import { at, box, chosen, circle, glyph, green, ink, path, picture, shade, sparkle, white } from '../brush.mjs'
-import { truck } from '../scenes.mjs'
 import { tooth } from '../teeth.mjs'
 
 const tabs = { home: 'home', mall: 'shopping-bag', create: 'circle-plus', case: 'clipboard-text', user: 'user' }
@@ -20,9 +19,6 @@ const partner = (size) =>
   circle(size / 2, size / 2, size / 2, { fill: 'url(#sea)' }) +
   glyph('heart-handshake', { x: size * 0.2, y: size * 0.2, size: size * 0.6, color: white, width: size * 0.04 })
 
-const courier = (ground, body, cab) =>
-  picture(40, 40, circle(20, 20, 20, { fill: ground }) + truck(6, 11, { scale: 0.33, body, cab }))
-
 const scanSignIn =
   `<ellipse cx="110" cy="158" rx="92" ry="8" fill="#EAF3DA"/>` +
   box(22, 20, 140, 94, 8, { fill: white, line: ink }) +
@@ -34,12 +30,6 @@ const scanSignIn =
   path('M166 73H178', { width: 2 }) +
   glyph('scan', { x: 153, y: 90, size: 38, color: green, width: 2.4 }) +
   sparkle(186, 40, 8, '#CDE9A0')
-
-const service =
-  shade('ground', '#A5DE48', '#7CC41B') +
-  circle(24, 25, 21, { fill: '#1C222B', more: 'opacity="0.1"' }) +
-  circle(24, 23.5, 21, { fill: 'url(#ground)', line: white, width: 2 }) +
-  glyph('headset', { x: 11, y: 10, size: 26, color: white, width: 1.9 })
 
 export default {
   'pexlogo.png': picture(44, 44, partner(44)),
@@ -53,9 +43,6 @@ export default {
       at(184, 24, sign(72)),
   ),
   'Scanning.png': picture(220, 170, scanSignIn),
-  'Onlinekefu.png': picture(48, 48, service),
-  'JDLogo.png': courier('#FFE5E7', white, '#FF9097'),
-  'SFLogo.png': courier('#E2E7EE', white, '#8796AB'),
   ...Object.fromEntries(tabBar),
   'logo.png': picture(72, 72, sign(72), { scale: 4 }),
   // For the home screen: the phone rounds the corners itself.

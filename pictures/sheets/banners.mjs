@@ -39,10 +39,10 @@ export default {
   ),
   'createBanner.png': picture(
     351,
-    120,
-    box(0, 0, 351, 120, 0, { fill: '#E8F3D6' }) +
-      drawing('order-by-photo', { x: 239, y: 12, size: 96 }) +
-      text(20, 57, '一张照片，即刻下单', { size: 20, weight: 700, fill: ink, anchor: 'start' }) +
-      text(20, 80, '纸质设计单拍照上传，实验室代您录入', { size: 12, weight: 400, fill: '#626B78', anchor: 'start' }),
+    132,
+    box(0, 0, 351, 132, 0, { fill: '#E8F3D6' }) +
+      drawing('order-by-photo', { x: 245, y: 22, size: 88 }) +
+      text(20, 66, '一张照片，即刻下单', { size: 20, weight: 700, fill: ink, anchor: 'start' }) +
+      text(20, 88, '纸质设计单拍照上传，实验室代您录入', { size: 12, weight: 400, fill: '#626B78', anchor: 'start' }),
   ),
 }

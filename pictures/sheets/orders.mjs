@@ -1,35 +1,16 @@
-// A case and its orders: entries, actions, notices, warranty and production.
-import {
-  at,
-  box,
-  circle,
-  glyph,
-  green,
-  gum,
-  ink,
-  path,
-  picture,
-  red,
-  shade,
-  soft,
-  sparkle,
-  text,
-  tints,
-  white,
-} from '../brush.mjs'
-import { kinds, product } from '../products.mjs'
-import { lens, plain, sheet, truck } from '../scenes.mjs'
+// A case and its orders: warranty, payment, production and the dentist's preferences.
+import { at, box, circle, glyph, green, gum, ink, path, picture, shade, sparkle, text, white } from '../brush.mjs'
 import { tooth } from '../teeth.mjs'
 
-const entry = (sign) => plain(sign, 28, { fill: '#EAF6D6' })
+/** A sheet of paper with a folded corner. */
+const sheet =
+  path('M4 0H64L78 14V100Q78 104 74 104H4Q0 104 0 100V4Q0 0 4 0Z', { fill: white }) +
+  path('M64 0V10Q64 14 68 14H78', { fill: '#CDE9A0' })
 
-const fist = (x, y, scale = 1) =>
-  at(
-    x,
-    y,
-    path('M0 0C0-5 7-5 7 0V13L17 15Q23 17 22 23L20 33H4L-5 22C-8 17-2 14 0 18Z', { fill: '#FFE0CB', width: 2 }),
-    { scale },
-  )
+const lens =
+  path('M16.5 16.5 38.5 38.5', { width: 6.2 }) +
+  circle(0, 0, 22, { fill: '#EAF6D6', line: ink, width: 2.4 }) +
+  path('M-11-2.2Q-9.9-11 0-12.8', { line: white, width: 2.9 })
 
 const stamp = (line, sign) =>
   picture(
@@ -87,47 +68,6 @@ const warrantyCard =
   sparkle(186, 40, 8, white) +
   sparkle(306, 118, 9, white) +
   box(16, 150, 295, 322, 12, { fill: white })
-
-const series = (ground, body) => picture(96, 96, circle(48, 50, 42, { fill: ground }) + body)
-
-const joint = (on) =>
-  [6, 44].map((x) => tooth({ x, y: 12, size: 42, fill: on ? '#CDEB9B' : white, width: 1.8, fold: false })).join('') +
-  circle(46, 34, 8, { fill: on ? green : white, line: on ? '#5F9A0C' : soft, width: 1.6 }) +
-  path(on ? 'M41 34H51' : 'M41 34H44M48 34H51', { line: on ? white : soft, width: 2.4 })
-
-const screw = (fill) =>
-  path('M10 0H26L24 8H12Z', { fill: white, width: 1.8 }) +
-  path('M10.5 11H25.5L22 30Q18 37 14 30Z', { fill, width: 1.8 }) +
-  path('M11 17H25M12 23H24', { width: 1.6 })
-const post = (fill) =>
-  path('M7 14C4 4 10-1 18 2 26-1 32 4 29 14Z', { fill, width: 1.8 }) +
-  path('M15 14V32Q18 37 21 32V14Z', { fill, width: 1.8 })
-
-const choice = (part) => (on) =>
-  tooth({ x: 4, y: 12, size: 42, fill: on ? '#CDEB9B' : white, width: 1.8, fold: false }) +
-  box(50, 12, 40, 44, 8, { fill: on ? '#E6F5D0' : '#F3F5F8', line: on ? green : '#D5DAE1', width: 1.8 }) +
-  at(52, 16, part(on ? green : '#E2E6EC'))
-
-/** A finger taps, and what lies under it changes; then the same way back. */
-const tapping = (draw, [x, y]) => {
-  const shot = (on, near) =>
-    picture(100, 76, box(0, 0, 100, 76, 0, { fill: white }) + draw(on) + fist(x, y + (near ? 0 : 7), 0.72), {
-      scale: 2,
-    })
-  return {
-    frames: [
-      shot(false, false),
-      shot(false, false),
-      shot(false, true),
-      shot(true, true),
-      shot(true, false),
-      shot(true, false),
-      shot(true, true),
-      shot(false, true),
-    ],
-    delay: 260,
-  }
-}
 
 const cell = (x, label, fill = white) =>
   box(x, 0, 30, 18, 2, { fill, line: '#C9CFD8', width: 1 }) + text(x + 15, 13, label, { size: 9, fill: ink })
@@ -209,13 +149,6 @@ const tab = (x, y, fill, name) =>
   text(x + 11, y + 11, name, { size: 9, weight: 700 })
 
 export default {
-  'case.png': entry('folder-open'),
-  'product_info.png': entry('clipboard-list'),
-  'action.png': entry('receipt-yen'),
-  'allPay.png': entry('coins'),
-  'Frame.png': entry('calendar-dollar'),
-  'invoiceDetailIcon.png': entry('file-invoice'),
-
   'gaoding.png': picture(
     72,
     26,
@@ -225,7 +158,6 @@ export default {
       sparkle(44, 13, 6, '#8A5A12') +
       sparkle(57, 13, 4.5, '#8A5A12'),
   ),
-  'Modelmailing.png': picture(64, 48, truck(1, 6, { scale: 0.7 }) + tooth({ x: 9, y: 8, size: 22, width: 1.4 })),
   'videoCover.png': picture(
     160,
     160,
@@ -235,34 +167,6 @@ export default {
       tooth({ x: 30, y: 30, size: 100, fill: '#F3FAE7', line: '#A9CF74', width: 2.4 }),
     { scale: 2 },
   ),
-
-  'tiemian_icon.png': picture(
-    48,
-    48,
-    tooth({ x: -2, y: -2, size: 52, width: 1.8, fold: false }) +
-      path('M12 9.5Q17 8.5 24 11.5 31 8.5 36 9.5 40 12 38 22 30 27 24 27T10 22Q8 12 12 9.5Z', {
-        fill: green,
-        width: 1.8,
-      }),
-  ),
-  'no_tiemian_icon.png': picture(
-    48,
-    48,
-    tooth({ x: -2, y: -2, size: 52, width: 1.8, fold: false, line: soft }) +
-      path('M12 9.5Q17 8.5 24 11.5 31 8.5 36 9.5 40 12 38 22 30 27 24 27T10 22Q8 12 12 9.5Z', {
-        fill: '#E2E6EC',
-        line: soft,
-        width: 1.8,
-      }),
-  ),
-  'changgui_icon.png': picture(48, 48, product('crown', { accent: green })),
-  'no_changgui_icon.png': picture(48, 48, product('crown', { accent: '#E2E6EC', line: soft })),
-  'zhongzhi_icon.png': picture(48, 48, at(6, 5, screw(green), { scale: 1.05 })),
-  'no_zhongzhi_icon.png': picture(48, 48, at(6, 5, screw('#E2E6EC').replaceAll(ink, soft), { scale: 1.05 })),
-
-  'implant.gif': tapping(choice(screw), [66, 44]),
-  'postCore.gif': tapping(choice(post), [66, 44]),
-  'conjoined.gif': tapping(joint, [44, 40]),
 
   'sampleGraph3.png': picture(
     120,
@@ -291,7 +195,6 @@ export default {
   'warranty_bg_tayuze.png': warrantyHead('lake', '#7CC0F8', '#3F8FE0', '#27619E'),
   'warrantyCanvasCover.png': picture(327, 488, warrantyCard),
   'warrantyCanvasFinger.png': picture(28, 28, glyph('fingerprint', { size: 28, color: '#5F9A0C', width: 1.8 })),
-  'warrantyCanvasShare.png': plain('share-3', 20, { color: white, width: 1.8 }),
 
   'orderPaySuccess.png': stamp('#7CC41B', path('M10 27 21 37 41 15', { line: '#7CC41B', width: 6 })),
   'orderPayCancel.png': stamp('#A4ABB6', path('M13 13 37 37M37 13 13 37', { line: '#A4ABB6', width: 6 })),
@@ -303,70 +206,20 @@ export default {
       box(0, 0, 375, 320, 0, { fill: 'url(#page)' }),
     { scale: 2 },
   ),
-
-  'other_payment_bg.png': picture(
-    343,
-    150,
-    shade('pay', '#EAF8D2', '#C9EE8E') +
-      path('M0 16Q0 0 16 0H327Q343 0 343 16V150H0Z', { fill: 'url(#pay)', line: 'none' }) +
-      circle(300, 20, 60, { fill: white, more: 'opacity="0.3"' }) +
-      at(
-        218,
-        26,
-        path('M0 20 46-4 92 20V78Q92 84 86 84H6Q0 84 0 78Z', { fill: '#A7DB57' }) +
-          box(12, -2, 68, 56, 5, { fill: white, line: ink }) +
-          path('M36 12 46 24 56 12M46 24V42M36 27H56M36 34H56', { line: red, width: 2.6 }) +
-          path('M0 20 46 56 92 20V78Q92 84 86 84H6Q0 84 0 78Z', { fill: '#CDEB9B' }) +
-          path('M2 82 34 47M90 82 58 47'),
-      ) +
-      sparkle(202, 40, 8) +
-      sparkle(326, 96, 6),
-  ),
   'apply_expertServices.png': picture(
     240,
     150,
     `<ellipse cx="120" cy="140" rx="96" ry="8" fill="#EAF3DA"/>` +
       circle(120, 68, 62, { fill: '#F1F8E4' }) +
-      sheet(60, 28, 78, 104, { rows: 0 }) +
+      at(60, 28, sheet) +
       tooth({ x: 71, y: 52, size: 54, fill: '#F7FCEF', line: '#7CC41B', width: 2 }) +
-      lens(156, 84, 22) +
+      at(156, 84, lens) +
       box(138, 16, 58, 30, 9, { fill: '#FFEEDC', line: ink }) +
       path('M152 46 150 54 162 46', { fill: '#FFEEDC' }) +
       [153, 167, 181].map((x) => circle(x, 31, 3, { fill: '#E08A1E' })).join('') +
       sparkle(38, 52, 8, '#CDE9A0') +
       sparkle(206, 68, 7, '#CDE9A0'),
   ),
-
-  'order1_icon.png': series(
-    tints.teal.ground,
-    product('aligner', { x: 12, y: 14, size: 72, accent: kinds[1].accent, width: 2 }),
-  ),
-  'order8_icon.png': series(
-    tints.orange.ground,
-    at(
-      12,
-      16,
-      path('M2 34C2 12 16 2 36 2S70 12 70 34C70 52 60 62 50 62 42 62 42 50 36 50S30 62 22 62C12 62 2 52 2 34Z', {
-        fill: '#FFD9A8',
-      }) +
-        path('M12 34C12 20 22 12 36 12S60 20 60 34', { line: white, width: 5 }) +
-        path('M14 46Q20 40 26 46M46 46Q52 40 58 46', { width: 1.8 }),
-    ),
-  ),
-  'order_8_teen.png': series(
-    tints.purple.ground,
-    product('child', { x: 12, y: 12, size: 72, accent: '#C4B0F7', width: 2 }) +
-      path('M66 24 78 12M70 12H78V20', { line: '#8A6BE0', width: 3 }),
-  ),
-  'order_8_C3.png': series(
-    tints.green.ground,
-    product('aligner', { x: 12, y: 14, size: 72, accent: green, width: 2 }) +
-      circle(74, 74, 14, { fill: white, line: ink }) +
-      text(74, 79.5, 'C3', { size: 15, weight: 700, fill: '#5F9A0C' }),
-  ),
-
-  'mebrane_heighlight.png': plain('diamond', 20, { color: '#5F9A0C', fill: '#E6F5D0', width: 1.7 }),
-  'mebrane_advantages.png': plain('thumb-up', 20, { color: '#5F9A0C', fill: '#E6F5D0', width: 1.7 }),
 
   'edgeHeight.png': picture(
     300,

@@ -1,5 +1,5 @@
 // Tooth charts and the guides of bracket cases.
-import { at, box, circle, glyph, green, ink, path, picture, soft, white } from '../brush.mjs'
+import { at, box, circle, green, ink, path, picture, white } from '../brush.mjs'
 import { arch, crown, jaw, middle, places } from '../teeth.mjs'
 
 const all = [...jaw('up'), ...jaw('down')]
@@ -64,20 +64,6 @@ const guidePictures = Object.fromEntries(
   ),
 )
 
-const screw = (fill, line) =>
-  path('M8 2H16L15 7H9Z', { fill: white, line, width: 1.4 }) +
-  path('M8.5 9H15.5L14 20Q12 23.5 10 20Z', { fill, line, width: 1.4 }) +
-  path('M8.6 12.2H15.4M9 15.4H15M9.6 18.6H14.4', { line, width: 1.4 })
-const post = (fill, line) =>
-  path('M6.5 12C5 6 8 2.5 12 4 16 2.5 19 6 17.5 12Z', { fill, line, width: 1.4 }) +
-  path('M10.4 12V20.5Q12 23 13.6 20.5V12Z', { fill, line, width: 1.4 })
-
-const link = (closed) =>
-  circle(10, 10, 9, { fill: closed ? green : white, line: closed ? '#6FAE16' : '#C3CAD3', width: 1.4 }) +
-  (closed
-    ? glyph('link', { x: 3.5, y: 3.5, size: 13, color: white, width: 1.6 })
-    : glyph('unlink', { x: 3.5, y: 3.5, size: 13, color: soft, width: 1.4 }))
-
 const noDesign = picture(
   100,
   80,
@@ -90,24 +76,8 @@ const noDesign = picture(
     ),
 )
 
-const mark = (sign) => picture(20, 20, sign)
-
 export default {
   ...chart,
   ...guidePictures,
-  'removeDenture/empty_data_green.png': noDesign,
   'empty_data_green.png': noDesign,
-  'implant.png': picture(24, 24, screw('#A5D4F8', ink)),
-  'teeth_icon/implant_sel.png': picture(24, 24, screw('#FFE08A', white)),
-  'teeth_icon/postCore.png': picture(24, 24, post('#FFCF8F', ink)),
-  'teeth_icon/postCore_sel.png': picture(24, 24, post('#FFCF8F', white)),
-  'conjoin.png': mark(link(true)),
-  'single.png': mark(link(false)),
-  'teeth_icon/extraction.png': mark(path('M4 4 16 16M16 4 4 16', { line: '#F0524F', width: 2 })),
-  'teeth_icon/not_movable.png': mark(
-    glyph('lock', { x: 1, y: 1, size: 18, color: '#F2994A', width: 1.6, fill: '#FFEEDC' }),
-  ),
-  'teeth_icon/no_attachment.png': mark(
-    circle(10, 10, 7.5, { line: '#4A9FEA', width: 1.8 }) + path('M4.8 4.8 15.2 15.2', { line: '#4A9FEA', width: 1.8 }),
-  ),
 }

@@ -1,4 +1,3 @@
-import { picture } from '@/utils/picture'
 import type { LabelledValue } from '@/utils/tableTypes'
 
 export interface HomeButton {
@@ -15,14 +14,13 @@ export interface HomeButton {
 
 export interface PictureAnalysis extends LabelledValue {
   icon: string
-  appIcon: string
 }
 
 export const PICTURE_ANALYSIS: readonly PictureAnalysis[] = [
-  { value: 1, label: '侧位分析', icon: 'icon-touyingceliang-01', appIcon: picture('icon_touyingceliang-01.png') },
-  { value: 2, label: 'VTO分析', icon: 'icon-cemaofenxi', appIcon: picture('icon_cemaofenxi.png') },
-  { value: 3, label: '面型分析', icon: 'icon-mianxingfenxi-01', appIcon: picture('icon_mianxingfenxi-01.png') },
-  { value: 4, label: '骨龄分析', icon: 'icon-gulingfenxi-01', appIcon: picture('icon_gulingfenxi-01.png') },
+  { value: 1, label: '侧位分析', icon: 'icon-touyingceliang-01' },
+  { value: 2, label: 'VTO分析', icon: 'icon-cemaofenxi' },
+  { value: 3, label: '面型分析', icon: 'icon-mianxingfenxi-01' },
+  { value: 4, label: '骨龄分析', icon: 'icon-gulingfenxi-01' },
 ]
 
 /** Tabs over the plans to confirm; `type` is the order type, none for all. */

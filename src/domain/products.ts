@@ -22,10 +22,8 @@ export interface Product {
   /** Heading under which the create tab offers it. */
   group: '正畸类' | '修复类' | '其他'
   drawing: string
-  /** Its icon in ledgers and lists. */
+  /** Its icon in ledgers and lists, and beside its design plans. */
   glyph: string
-  /** Beside its design plans, where it has any. */
-  planIcon?: string
   /** Behind its drawing. */
   ground: string
   /** The sign that names the kind of an order. */
@@ -45,7 +43,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
     group: '正畸类',
     drawing: 'products/aligner.svg',
     glyph: 'icon-yinxingyatao',
-    planIcon: 'viewing.png',
     ground: '#F0FDFF',
     label: { icon: 'invisibleIcon.png', color: '#00C5DA', ground: '#D2F5F9' },
     wizard: '/create/invisiblePages/create/create',
@@ -58,7 +55,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
     group: '修复类',
     drawing: 'products/crown.svg',
     glyph: 'icon-yichijiagong',
-    planIcon: 'viewingtooth.png',
     ground: '#F9F6FF',
     label: { icon: 'dentureTeethIcon.png', color: '#7433FF', ground: '#E8DEFF' },
     wizard: '/create/dentureTeeth/create',
@@ -107,7 +103,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
     group: '正畸类',
     drawing: 'products/bracket-guide.svg',
     glyph: 'icon-gudingzhengji',
-    planIcon: 'fixed.png',
     ground: '#F5FCED',
     label: { icon: 'bracketGuideIcon.png', color: '#59A80A', ground: '#E5FAC7' },
     wizard: '/create/bracketGuide/create',
@@ -120,7 +115,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
     group: '正畸类',
     drawing: 'products/removable-appliance.svg',
     glyph: 'icon-huodongjiaozhiqi',
-    planIcon: 'removeAppliance.png',
     ground: '#F0F5FF',
     label: { icon: 'removeApplianceIcon.png', color: '#2367FA', ground: '#D6E3FF' },
     wizard: '/create/removeAppliance/create',
@@ -133,7 +127,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
     group: '正畸类',
     drawing: 'products/child-trainer.svg',
     glyph: 'icon-ertongjiaozhi',
-    planIcon: 'childCorrect.png',
     ground: '#FFF6F0',
     label: { icon: 'childCorrectIcon.png', color: '#FEA124', ground: '#FFEED6' },
     wizard: '/create/childCorrect/create',
@@ -146,7 +139,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
     group: '修复类',
     drawing: 'products/removable-denture.svg',
     glyph: 'icon-huodongyichi',
-    planIcon: 'removeDentureScheme.png',
     ground: '#F6F8FF',
     label: { icon: 'removeDentureIcon.png', color: '#1AA7FF', ground: '#D0F3FF' },
     wizard: '/createB/removeDenture/create',

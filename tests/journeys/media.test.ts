@@ -3,7 +3,7 @@ import { expect, test } from './fixture'
 test("a product's pictures open at the one that was tapped, its video on the video page", async ({ page, backend }) => {
   await backend.as('13800000002')
   Object.assign(backend.state.brands[5][0], {
-    brandImage: 'static/logo.png,static/case.png,static/coupon.png',
+    brandImage: 'static/logo.png,static/products/crown.svg,static/products/bridge.svg',
     video: 'video/a&b.mp4',
     videoVersion: '7',
   })

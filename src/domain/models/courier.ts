@@ -1,10 +1,9 @@
-import { picture } from '@/utils/picture'
 import type { Records } from '@/utils/tableTypes'
 
 /** Courier by its express type or the first two letters of a tracking number. */
-export const expressMapping: Records<{ name: string; icon: string }> = {
-  JD: { name: '京东', icon: picture('JDLogo.png') },
-  SF: { name: '顺丰', icon: picture('SFLogo.png') },
+export const expressMapping: Records<{ name: string }> = {
+  JD: { name: '京东' },
+  SF: { name: '顺丰' },
 }
 
 /** A waybill names its courier somewhere in its letters; of others only the number is known. */

@@ -1,26 +1,25 @@
 import type { BalanceConfig } from '@/api/funds'
-import { partnerDenture } from '@/domain/order/caseEntries'
-import { PRODUCT, productOf } from '@/domain/products'
-import { picture } from '@/utils/picture'
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import { PRODUCT, PRODUCTS, productOf } from '@/domain/products'
 
 export interface BalanceProduct {
   name: string
-  drawing: string
+  icon: string
   /** Order type. */
   type: number
 }
 
-const SHOP: BalanceProduct = { name: '琢选坊商城', drawing: picture('shoppingCard.png'), type: 20 }
+const SHOP: BalanceProduct = { name: '琢选坊商城', icon: 'icon-gouwuche', type: 20 }
 const FIRST_COMPANY_ALIGNER: BalanceProduct = {
   name: '隐形正畸(悦衡C3)',
-  drawing: picture('order_8_C3.png'),
+  icon: PRODUCTS[PRODUCT.aligner].glyph,
   type: PRODUCT.aligner,
 }
 
 function paidFor(type: number): BalanceProduct[] {
   if (type === SHOP.type) return [SHOP]
   const product = productOf(type)
-  return product ? [{ name: product.name, drawing: picture(product.drawing), type }] : []
+  return product ? [{ name: product.name, icon: product.glyph, type }] : []
 }
 
 /** What the balance with a company pays for, in the order of the order types. */
@@ -29,7 +28,7 @@ export function balanceProducts(configs: BalanceConfig[], tayuvon: boolean): Bal
   if (!config) return []
   const types = (config.orderTypes ?? '').split(',').map(Number)
   const products = types.flatMap(paidFor)
-  if (types.includes(PRODUCT.denture)) products.push({ ...partnerDenture, type: PRODUCT.denture })
+  if (types.includes(PRODUCT.denture)) products.push({ name: PARTNER_BRAND, icon: 'icon-yachi', type: PRODUCT.denture })
   if (!tayuvon) products.push(FIRST_COMPANY_ALIGNER)
   return products.sort((one, other) => one.type - other.type)
 }

@@ -1,0 +1,116 @@
+// What the local back-end's sample cases show: photos of a treatment, appliances and bracket guides, in the lines of the icons.
+import { drawings, place, plate } from '../../icons/drawings.ts'
+import { at, box, circle, glyph, ink, path, picture, text } from '../brush.mjs'
+import { arch, tooth } from '../teeth.mjs'
+
+const ground = '#F1F3F5'
+const width = 0.75
+
+/** A part of the icons' grid of 24: left, top, width, height. */
+function drawn(body, view, { color = ink, on = ground } = {}) {
+  const [x, y, w, h] = view
+  const lines = `<g stroke="${color}" stroke-width="${width}">${body}</g>`
+  return picture(w * 10, h * 10, box(x, y, w, h, 0, { fill: on }) + lines, { view: view.join(' '), scale: 2 })
+}
+const face = (body) => drawn(body, [-6, -1.5, 36, 27])
+const mouth = (body) => drawn(body, [-2, 1.5, 28, 21])
+const film = (body) => drawn(body, [-2, 1.5, 28, 21], { color: '#E6EAEF', on: '#3A4350' })
+const product = (body) => drawn(body, [-2, -2, 28, 28])
+
+const cut = (d, line = ink) => path(d, { width, line })
+const piece = (x, y, w, h) => box(x, y, w, h, 1.4, { fill: ground, line: ink, width })
+
+const jaw = (side) =>
+  at(
+    2.1,
+    2.5,
+    arch(side, () => ({ fill: ground, width: 14 })),
+    { scale: 0.031 },
+  )
+
+/** Teeth by the middle and width of their edges; their roots lie above or below, `turns` tells who stands askew. */
+const row = (teeth, y, up, turns = []) =>
+  teeth
+    .map(([x, wide], index) => at(x, y, piece(-wide / 2, up ? -6.6 : 0, wide, 6.6), { turn: turns[index] ?? 0 }))
+    .join('')
+
+const frontTeeth = [
+  [4.4, 3.4],
+  [8.1, 4],
+  [12, 4],
+  [15.9, 4],
+  [19.6, 3.4],
+]
+const leftTeeth = [
+  [4.2, 3],
+  [7.6, 3.6],
+  [11.3, 3.6],
+  [16.3, 6],
+]
+
+/** Whoever is drawn last stands in front and hides the other's edges. */
+function bite({ overlap = 1, lowerInFront = false, upper, lower }) {
+  const rows = [row(frontTeeth, 12 - overlap / 2, false, lower), row(frontTeeth, 12 + overlap / 2, true, upper)]
+  return (lowerInFront ? rows.reverse() : rows).join('')
+}
+
+const leftBite = (lean = 0) =>
+  at(1.3, 0, row(leftTeeth, 12, false, [-lean, -lean / 2]) + row(leftTeeth, 12, true, [lean, lean / 2]))
+
+const panorama = [-4, -3, -2, -1, 0, 1, 2, 3, 4]
+  .map((place) =>
+    at(
+      12 + place * 2.7,
+      12.4 - place * place * 0.14,
+      cut('M-1-.6V-3.4L0-6 1-3.4V-.6ZM-1 .6V3.4L0 6 1 3.4V.6Z', 'inherit'),
+      { turn: -place * 3 },
+    ),
+  )
+  .join('')
+
+/** A bracket on its tooth, and the tray that carries it there. */
+const guide = (lift) =>
+  tooth({ x: 4, y: 7, size: 16, width, fold: false, fill: ground }) +
+  piece(9.4, 11.4, 5.2, 4) +
+  cut(`M9.4 13.4h5.2M5 ${15 - lift}V${11 - lift}c0-2.8 1.6-4.4 4-4.4h6c2.4 0 4 1.6 4 4.4v4`)
+
+/** A right that comes with a service: what it is, and what one gets. */
+const right = (y, sign, name, meaning) =>
+  circle(40, y, 24, { fill: ground }) +
+  glyph(sign, { x: 28, y: y - 12 }) +
+  text(80, y - 3, name, { size: 16, weight: 600, anchor: 'start' }) +
+  text(80, y + 19, meaning, { weight: 400, fill: '#626B78', anchor: 'start' })
+
+export default {
+  'faceSmile.png': face(drawings.faceSmile),
+  'faceFront.png': face(drawings.faceFront),
+  'faceLateral.png': face(drawings.faceProfile),
+  'maxilla.png': mouth(jaw('up')),
+  'mandible.png': mouth(jaw('down')),
+  'occlusionLeft.png': mouth(leftBite()),
+  'occlusionFront.png': mouth(bite({ upper: [8, -12, 10, -6, -9], lower: [-9, 7, -12, 9, 6] })),
+  'occlusionRight.png': mouth(`<g transform="matrix(-1 0 0 1 24 0)">${leftBite()}</g>`),
+  'xrayPanoramic.png': film(panorama),
+  'xrayLateral.png': film(drawings.cephalometry),
+
+  // How other treatments begin, and how they end.
+  'protrusion.png': mouth(leftBite(16)),
+  'crossbite.png': mouth(bite({ overlap: 3, lowerInFront: true })),
+  'deepBite.png': mouth(bite({ overlap: 5 })),
+  'aligned.png': mouth(bite({})),
+
+  'expander.png': product(drawings.plateWithScrew),
+  'bitePlate.png': product(cut(place(plate, 3.5, 11.5, 8.5 / 7, 1.2) + 'M7.2 9.2h9.6l1.4 3.6H5.8zM12 9.2v3.6')),
+  'tongueCrib.png': product(
+    cut('M4.8 14V11.2C4.8 6.6 7.6 4 12 4s7.2 2.6 7.2 7.2V14M7.6 6v7.4q1.5 2 2.9 0V4.2M13.5 4.2v9.2q1.5 2 2.9 0V6') +
+      piece(2.3, 14, 5, 6) +
+      piece(16.7, 14, 5, 6),
+  ),
+  'rights.png': picture(
+    375,
+    164,
+    right(40, 'user-check', '专人跟单', '一位技师从设计跟到发货') + right(124, 'bolt', '优先制作', '排在普通订单之前'),
+  ),
+  'guideFixed.png': product(guide(0)),
+  'guideRemovable.png': product(guide(4)),
+}
