@@ -1,12 +1,9 @@
 // Avatars by age and sex, and those shown when nothing is known.
-import { circle, path, picture } from '../brush.mjs'
+import { picture } from '../brush.mjs'
 import { bust, shadow } from '../people.mjs'
 
 const avatar = (look) => picture(64, 64, bust(look), { view: '0 0 96 96' })
 const unknown = (ground, colour) => picture(64, 64, shadow(ground, colour), { view: '0 0 96 96' })
-
-const male = '#4C9BF0'
-const female = '#F77A9B'
 
 export default {
   'gender/girl0_6.png': avatar({ ground: '#FFE5E7', style: 'buns', back: 'buns', dress: ['bib', '#FFC2C7'] }),
@@ -25,16 +22,6 @@ export default {
   'gender/boy16-30.png': avatar({ ground: '#DFEEFC', style: 'parted', dress: ['shirt', '#7DBBF5'] }),
   'gender/boy31_50.png': avatar({ ground: '#E6F5D0', style: 'parted', beard: true, dress: ['shirt', '#6FA4D8'] }),
   'gender/boy51.png': avatar({ ground: '#EEF1F5', style: 'thin', look: 'glasses', dress: ['shirt', '#9FB0C4'] }),
-  'gender/male.png': picture(
-    20,
-    20,
-    circle(8.5, 11.5, 5, { line: male }) + path('M12.2 7.8 17 3M12.5 3H17V7.5', { line: male }),
-  ),
-  'gender/female.png': picture(
-    20,
-    20,
-    circle(10, 7.5, 5, { line: female }) + path('M10 12.5V18.5M7 15.5H13', { line: female }),
-  ),
   'patient_avatar_deraut.png': unknown('#EAF3DA', '#B9DA85'),
   'default-avatar.png': unknown('#E8EEF5', '#B4C3D4'),
   'doctor_avatar_deraut.png': avatar({ ground: '#E6F5D0', style: 'parted', dress: ['coat'] }),
