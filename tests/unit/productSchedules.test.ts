@@ -3,7 +3,7 @@ import { getStorage } from '@/host'
 import type { Plan, ProgressEvent } from '@/api/stage'
 import { type Button, type Section, panelsOf } from '@/common/schedule/section'
 import { STATUS } from '@/domain/order/orderStatus'
-import { retainer, sportsBraces } from '@/routes/order/detail/schedule/bracesSections'
+import { braces, retainer } from '@/routes/order/detail/schedule/bracesSections'
 import { bracketGuideSections } from '@/routes/order/detail/schedule/bracketGuideSections'
 import { event, scheduleTexts, scheduleView } from './scheduleTexts'
 
@@ -14,7 +14,7 @@ const described: Plan = { id: 2, programType: 1, isRefrence: true, refrenceUrl: 
 it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [
     'sports braces on their way',
-    sportsBraces,
+    braces,
     [
       event('shipped', { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
       event('producing', { remark: '前牙加厚', content: '内部备注' }),

@@ -91,14 +91,14 @@ export const refunds =
     refundOrderPayInfo && { text: '退款明细', run: () => open(refundOrderPayInfo) }
 
 export const receive =
-  (status: number = STATUS.shipped, look: Button['look'] | null = 'primary'): Cell<Button> =>
+  (status: number = STATUS.shipped): Cell<Button> =>
   (at) => {
     const { produceId } = at.remark
     return (
       isNewest(at, status) &&
       !!produceId && {
         text: '确认收货',
-        look: look ?? undefined,
+        look: 'primary',
         run: () =>
           actions.change(at.view, {
             ask: '确认已收货',

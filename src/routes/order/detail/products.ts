@@ -16,7 +16,7 @@ import RemoveDenture from './records/RemoveDenture.vue'
 import Retainer from './records/Retainer.vue'
 import SportsBraces from './records/SportsBraces.vue'
 import WhiteBraces from './records/WhiteBraces.vue'
-import { retainer, sportsBraces, whiteBraces } from './schedule/bracesSections'
+import { braces, retainer } from './schedule/bracesSections'
 import { bracketGuideSections } from './schedule/bracketGuideSections'
 import { childSections } from './schedule/childSections'
 import { dentureSections } from './schedule/dentureSections'
@@ -60,8 +60,8 @@ const PRODUCT_PAGES: Readonly<Record<Exclude<OrderType, typeof PRODUCT.aligner>,
     offers: ['productRecord', 'programRecord', 'warranty', 'afterSaleRework'],
   },
   [PRODUCT.retainer]: { ...madeAtOnce, card: Retainer, schedule: () => retainer, batch: retainerRows },
-  [PRODUCT.sportsBraces]: { ...madeAtOnce, card: SportsBraces, schedule: () => sportsBraces, batch: upperRows },
-  [PRODUCT.whiteBraces]: { ...madeAtOnce, card: WhiteBraces, schedule: () => whiteBraces, batch: jawRows },
+  [PRODUCT.sportsBraces]: { ...madeAtOnce, card: SportsBraces, schedule: () => braces, batch: upperRows },
+  [PRODUCT.whiteBraces]: { ...madeAtOnce, card: WhiteBraces, schedule: () => braces, batch: jawRows },
   [PRODUCT.bracketGuide]: {
     card: BracketGuide,
     diagnosed: true,

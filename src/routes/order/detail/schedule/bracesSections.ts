@@ -21,6 +21,5 @@ const retainers: Cell<Line> = ({ step, remark: { produceInfo, produceRequirement
   ]
 }
 
-export const sportsBraces = course([note, address, courier, receive(), parcel])
-export const whiteBraces = course([note, address, courier, receive(STATUS.shipped, null), parcel])
+export const braces = course([note, address, courier, receive(), parcel])
 export const retainer = course([retainers, note, address, courier, receive(), parcel])

@@ -96,7 +96,7 @@ const tray: Section = {
     only(STATUS.trayProducing, address),
     (at) => trayWaits(at) && pickUpNote('在完成患者印模后立即寄回，以便进行下一步的支架设计'),
     (at) => trayWaits(at) && pickUp(at),
-    receive(STATUS.trayShipped, null),
+    receive(STATUS.trayShipped),
     parcel,
   ],
 }
@@ -137,7 +137,7 @@ function trySections(tryId: Id | undefined, isLast: boolean, openTryRework: () =
         tryResult,
         (at) =>
           isOpen(at, STATUS.tryInToAccept) && [
-            { text: '合格', run: () => acceptTry(at.view) },
+            { text: '合格', look: 'primary', run: () => acceptTry(at.view) },
             { text: '不合格', run: openTryRework },
           ],
         (at) => goesBack(at) && pickUp(at),
@@ -151,7 +151,7 @@ function trySections(tryId: Id | undefined, isLast: boolean, openTryRework: () =
         courier,
         only(STATUS.tryInProducing, restorations),
         only(STATUS.tryInProducing, address),
-        receive(STATUS.tryInShipped, null),
+        receive(STATUS.tryInShipped),
         parcel,
       ],
     },
@@ -167,7 +167,7 @@ export function removableSections(
   const tries = new Set(filterByStatus(schedule.events, TRY_PRODUCTION).map(({ remark }) => remark?.tryId))
   return [
     { ...acceptance, items: [accept(acceptProduct), rework(() => askRework('rework')), passTip] },
-    { ...markedProduction, items: [restorations, note, address, courier, receive(STATUS.shipped, null), parcel] },
+    { ...markedProduction, items: [restorations, note, address, courier, receive(), parcel] },
     ...[...tries].flatMap((tryId, index) => trySections(tryId, index === 0, openTryRework)),
     { ...review, items: [expected, request, plan3d()] },
     designInfo,
