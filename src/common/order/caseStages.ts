@@ -50,16 +50,17 @@ async function listGroups(orderId: Id): Promise<StageGroup[]> {
   return cycleStageFormat(data ?? [], useRootStore().orderTypeText)
 }
 
-async function listStages(orderId: Id): Promise<Stage[]> {
-  const { data } = await getStages({ orderId })
-  keepImagePath(data ?? [])
-  return [...(data ?? [])].reverse()
-}
-
-/** For the schedule of an aligner case; the order's record must have come before. `groupType` opens that treatment. */
-export function caseStages(isFullCycle: () => boolean, groupType?: number): StageList<CaseStage> {
+/** For the schedule of an aligner case. `groupType` opens that treatment. */
+export function caseStages(isFullCycle: () => Promise<boolean>, groupType?: number): StageList<CaseStage> {
   return {
-    list: (orderId) => (isFullCycle() ? listGroups(orderId) : listStages(orderId)),
+    async list(orderId) {
+      // Only the order tells what its stages are. Most cases have one treatment, so nobody waits for it.
+      const [isGrouped, stages] = await Promise.all([isFullCycle(), getStages({ orderId })])
+      if (isGrouped) return listGroups(orderId)
+      const { data } = stages
+      keepImagePath(data ?? [])
+      return [...(data ?? [])].reverse()
+    },
     row(listed, selected) {
       const treatment = selected?.orderType ?? groupType
       const groups = listed.filter(isGroup)

@@ -3,6 +3,7 @@ import { ref, shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
 import { type Plan, programRecord } from '@/api/stage'
 import { awaitedTransfers } from '@/common/order/awaitedTransfers'
+import { knownReader } from '@/common/order/knownReader'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useLatest } from '@/utils/latest'
 import { addDate } from '@/utils/time/dates'
@@ -20,7 +21,8 @@ export function useOrder(orderId: Id) {
     async () => {
       const listed = programRecord({ orderId }).catch(() => undefined)
       // Plans that came later would move the other cards under the finger. Nobody waits long for them, though.
-      const [answer] = await Promise.all([orderBaseInfo({ orderId }), Promise.race([listed, promiseTimeout(1000)])])
+      const soon = Promise.race([listed, promiseTimeout(1000)])
+      const [answer] = await Promise.all([orderBaseInfo({ orderId }), soon, knownReader()])
       return { answer, listed, awaited: await awaitedTransfers(answer.data) }
     },
     async ({ answer, listed, awaited }) => {

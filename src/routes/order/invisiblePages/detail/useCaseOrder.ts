@@ -1,7 +1,8 @@
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
 import { unPaidProd } from '@/api/production'
 import { awaitedTransfers } from '@/common/order/awaitedTransfers'
+import { knownReader } from '@/common/order/knownReader'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useLatest } from '@/utils/latest'
 import { toRecord } from '@/utils/records'
@@ -24,7 +25,7 @@ export function useCaseOrder(orderId: Id) {
 
   const { loading, ask: loadOrder } = useLatest(
     async () => {
-      const answer = await orderBaseInfo({ orderId })
+      const [answer] = await Promise.all([orderBaseInfo({ orderId }), knownReader()])
       return { answer, awaited: await awaitedTransfers(answer.data) }
     },
     ({ answer, awaited }) => {
@@ -41,10 +42,20 @@ export function useCaseOrder(orderId: Id) {
     },
   )
 
+  let answer: Promise<void> | undefined
   function load(): Promise<void> {
     void loadUnpaid()
-    return loadOrder()
+    answer = loadOrder()
+    return answer
   }
 
-  return { order, extra, transfers, unpaid, loading, load }
+  /** The case combines several treatments. */
+  const isFullCycle = computed(() => Boolean(order.value?.fullCycle))
+  /** The same for those who ask before the order has come. */
+  async function knowFullCycle(): Promise<boolean> {
+    if (!order.value) await answer
+    return isFullCycle.value
+  }
+
+  return { order, extra, transfers, unpaid, loading, load, isFullCycle, knowFullCycle }
 }
