@@ -169,12 +169,6 @@ for (const reloaded of [false, true]) {
     page,
     backend,
   }) => {
-    backend.state.brands[8][0].settings = {
-      series: [
-        { id: 1, name: '个性定制', enable: true },
-        { id: 7, name: 'TEEN版', enable: true },
-      ],
-    }
     const before = backend.state.orders.length
     await page.goto(WIZARD)
     await tap(page, 'TEEN版', '下一步')
