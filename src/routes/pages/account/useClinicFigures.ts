@@ -1,31 +1,31 @@
-import { shallowRef } from 'vue'
+import { type Ref, computed, shallowRef } from 'vue'
 import { type VipRights, clinicviprights } from '@/api/clinic'
 import { type AccountSummary, queryMyAccount } from '@/api/home'
 import { type ShopOrderCounts, getMallOrderNum } from '@/api/shoppingMall'
 import { useLatest } from '@/utils/latest'
 
+function useFigures<Figures>(ask: () => Promise<{ data?: Figures }>) {
+  const figures = shallowRef() as Ref<Figures | undefined>
+  const latest = useLatest(ask, ({ data }) => (figures.value = data ?? ({} as Figures)))
+  return { figures, load: latest.ask, arriving: computed(() => latest.loading.value && !figures.value) }
+}
+
 /** What the tab tells of the clinic. Each part loads by itself, and keeps what it showed where that fails. */
 export function useClinicFigures() {
-  const summary = shallowRef<AccountSummary>()
-  const vip = shallowRef<VipRights>({})
-  const orders = shallowRef<ShopOrderCounts>({})
+  const summary = useFigures<AccountSummary>(queryMyAccount)
+  const vip = useFigures<VipRights>(clinicviprights)
+  const orders = useFigures<ShopOrderCounts>(getMallOrderNum)
+  const all = [summary, vip, orders]
 
-  const { ask: loadSummary } = useLatest(queryMyAccount, ({ data }) => (summary.value = data ?? {}))
-  const { ask: loadVip } = useLatest(clinicviprights, ({ data }) => (vip.value = data ?? {}))
-  const { ask: loadOrders } = useLatest(getMallOrderNum, ({ data }) => (orders.value = data ?? {}))
-
-  function load(): void {
-    void loadSummary()
-    void loadVip()
-    void loadOrders()
+  return {
+    summary: summary.figures,
+    vip: vip.figures,
+    orders: orders.figures,
+    /** One of them is asked for the first time. */
+    arriving: computed(() => all.some(({ arriving }) => arriving.value)),
+    load: () => all.forEach(({ load }) => void load()),
+    loadOrders: orders.load,
+    /** Nothing of one clinic may stand under the name of another. */
+    clear: () => all.forEach(({ figures }) => (figures.value = undefined)),
   }
-
-  /** Nothing of one clinic may stand under the name of another. */
-  function clear(): void {
-    summary.value = undefined
-    vip.value = {}
-    orders.value = {}
-  }
-
-  return { summary, vip, orders, load, loadOrders, clear }
 }
