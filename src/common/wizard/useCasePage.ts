@@ -320,7 +320,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       const left = typed[step.value!]
       loaded = undefined
       watch(one.state, async (state) => {
-        if (state !== 'ready' || left || !one.typed) return
+        // What a later load adds, models or a design, was brought here and is saved nowhere.
+        if (state !== 'ready' || left || loaded || !one.typed) return
         await nextTick()
         if (one === shown) loaded = JSON.stringify(one.typed())
       })
