@@ -128,7 +128,7 @@ test('a step that is left before it has loaded takes nothing from the order', as
   await orderBridge(page)
   const answer = backend.switches.hang(/GET .*image\/image\//)
   await step(page, '产品信息').click()
-  await expect(page.getByText('加载中...')).toBeVisible()
+  await expect(page.locator('[aria-current="step"]')).toContainText('产品信息')
   const saves = sent(backend, '/image/image/save').length
   await step(page, '预览提交').click()
   answer()
