@@ -2,7 +2,8 @@ import { ref } from 'vue'
 
 /**
  * Applies only the newest question's answer: `useLatest(load, apply)`.
- * `loading` is true while the newest question is open, `failed` once it has come to nothing.
+ * `loading` is true while the newest question is open, `failed` once it has come to nothing, and `first` until a
+ * question has been answered or has come to nothing.
  */
 export function useLatest<Args extends unknown[], Result>(
   load: (...args: Args) => Promise<Result>,
@@ -10,6 +11,7 @@ export function useLatest<Args extends unknown[], Result>(
 ) {
   const loading = ref(false)
   const failed = ref(false)
+  const first = ref(true)
   let newest = 0
   async function ask(...args: Args): Promise<void> {
     const turn = ++newest
@@ -22,7 +24,7 @@ export function useLatest<Args extends unknown[], Result>(
       if (turn === newest) failed.value = true
       throw error
     } finally {
-      if (turn === newest) loading.value = false
+      if (turn === newest) loading.value = first.value = false
     }
   }
   /** Answers that are still on their way are dropped. */
@@ -31,5 +33,5 @@ export function useLatest<Args extends unknown[], Result>(
     loading.value = false
     failed.value = false
   }
-  return { loading, failed, ask, forget }
+  return { loading, failed, first, ask, forget }
 }
