@@ -56,9 +56,11 @@ test('goods load without the front of the shop', async ({ page, backend }) => {
   await expect(page.locator('.wall').getByText('牙套收纳盒')).toBeVisible()
 })
 
-test('an account without a clinic looks around by itself', async ({ page, backend }) => {
+test('an account without a clinic sees all goods', async ({ page, backend }) => {
   await backend.as('13800000003')
   await page.goto(SHOP)
-  await page.getByRole('button', { name: '全部' }).click()
-  await expect(page.locator('.wall').getByText('牙套收纳盒')).toBeVisible()
+  const wall = page.locator('.wall')
+  await expect(wall.getByText('牙套收纳盒')).toBeVisible()
+  await wall.getByRole('button').last().scrollIntoViewIfNeeded()
+  await expect(wall.getByText('牙缝刷')).toBeVisible()
 })
