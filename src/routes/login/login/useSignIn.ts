@@ -9,6 +9,7 @@ import {
   openCarrierSignIn,
   openPartnerApp,
   partnerStart,
+  preparePage,
   showToast,
   takeLaunchArguments,
   usePage,
@@ -187,6 +188,9 @@ export function useSignIn() {
     { immediate: false },
   )
   onShow(takePartnerToken)
+
+  // It comes next, and can come while the user types.
+  preparePage(HOME)
 
   return { loginType, agreed, missed, form, clinicList, clinic, busy, goLoginChange, goLogin, goBack, goPEX }
 }
