@@ -1,4 +1,4 @@
-import { useDebounceFn } from '@vueuse/core'
+import { useTimeoutFn } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { type SearchHit, type SearchKind, querySearchList } from '@/api/home'
 import { useRows } from '@/utils/rows'
@@ -48,14 +48,23 @@ export function useSearch() {
     hitId,
   )
   const { filter: kind, refresh: search, show: choose } = hits
-  const searchSoon = useDebounceFn(search, PAUSE)
+  const { start: searchSoon, stop: searchNoMore } = useTimeoutFn(search, PAUSE, { immediate: false })
 
   /** A new text begins with hits of every kind. */
-  function searchFor(text: string): void {
+  function searchFor(text: string): Promise<void> {
+    searchNoMore()
     words.value = text
     kind.value = 0
+    return search()
+  }
+
+  /** While the user types, the search waits for a pause. */
+  function typeWords(text: string): void {
     // An empty text has no hits, at once.
-    void (text ? searchSoon() : search())
+    if (!text) return void searchFor(text)
+    words.value = text
+    kind.value = 0
+    searchSoon()
   }
 
   return {
@@ -67,6 +76,7 @@ export function useSearch() {
     kinds,
     search,
     searchFor,
+    typeWords,
     choose,
   }
 }
