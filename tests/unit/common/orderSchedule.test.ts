@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { cancelOrder } from '@/api/order'
 import type { Progress, ProgressEvent, Stage } from '@/api/stage'
+import { caseStages } from '@/common/order/caseStages'
 import { getAccessKey } from '@/common/order/programAccesKey'
 import * as actions from '@/common/schedule/orderActions'
 import { type Panel, type ScheduleView, panelsOf } from '@/common/schedule/section'
@@ -119,6 +120,11 @@ describe('the schedule of an order', () => {
     await answer('/stealth-order/stages/5', [first, rework, newest])
     await answer('/order/progress/5/3', progress(2))
     expect([schedule.stage, statuses(schedule)]).toEqual([newest, [2]])
+  })
+
+  it('asks for the stages of an aligner case while its order is still on the way', async () => {
+    void caseStages(() => new Promise(() => {})).list(5)
+    await waitingFor('/stealth-order/stages/5')
   })
 
   it('asks again for what has failed', async () => {
