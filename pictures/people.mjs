@@ -2,7 +2,7 @@
 import { at, box, circle, gum, ink, path, red, skin, white } from './brush.mjs'
 
 export const lip = '#F28C8C'
-export const tongue = '#FF9BA3'
+const tongue = '#FF9BA3'
 const throat = '#A34A4F'
 const brown = '#6B4A3A'
 const silver = '#C3CAD3'

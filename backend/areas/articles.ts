@@ -13,7 +13,7 @@ export type Poster = ArticleRow & { tagId: number }
 
 export type BroadcastRoom = LiveRoom & { id: number; accUserId: number; channelId: number; replays: LiveReplay[] }
 
-export interface Follow {
+interface Follow {
   id: number
   userId: string
   anchorId: number

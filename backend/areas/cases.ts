@@ -34,7 +34,7 @@ import { ownPatient, updatePatient } from './patients'
 import { spendUrgentProgram } from './vipRights'
 
 /** A further stage can wait as a draft while its treatment is paused. */
-export const isDraft = ({ aside, stages }: Order) =>
+const isDraft = ({ aside, stages }: Order) =>
   aside !== STATUS.ignored && stages.at(-1)?.events.at(-1)?.status === STATUS.incomplete
 const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
 

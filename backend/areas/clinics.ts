@@ -35,7 +35,7 @@ export interface Member {
   status: 0 | 1 | -1
 }
 
-export interface OrderTypes {
+interface OrderTypes {
   names: { code: number; name: string }[]
   quickOrder: boolean
   /** Types whose creation first asks for the product agreement. */

@@ -6,7 +6,7 @@ import { ownOrder } from '../orders'
 import type { Sheet } from '../sheets'
 
 /** Money in cents. */
-export interface CouponOffer {
+interface CouponOffer {
   id: number
   batchId?: number
   value: number
@@ -25,7 +25,7 @@ export interface CouponOffer {
   limit: number
 }
 
-export interface ClinicCoupon {
+interface ClinicCoupon {
   id: number
   clinicId: string
   userId: string

@@ -12,7 +12,7 @@ import { inProduction } from './productionLists'
 import { shopOrderStatus } from './shopOrders'
 
 /** How an employee has arranged the home tab and the create entries: ids joined by ",". */
-export interface HomeChoice {
+interface HomeChoice {
   userId: string
   clinicId: string
   moduleNum: string

@@ -9,7 +9,7 @@ import { type Sheet, ownSheet } from '../sheets'
 import { storeFile } from './files'
 
 /** The clinic's qualification for special VAT invoices. */
-export interface InvoiceAuth extends InvoiceQualification {
+interface InvoiceAuth extends InvoiceQualification {
   clinicId: string
   /** 0 waits, 1 approved, 2 refused. */
   status: 0 | 1 | 2

@@ -111,7 +111,7 @@ function detail({ state, params }: { state: State; params: { id: string } }) {
 const TYPES = [1, 2, 3, 4, 5, 6]
 
 /** What a clinic usually takes. */
-export interface CommonProduct {
+interface CommonProduct {
   clinicId: string
   brandId: number
   series: string

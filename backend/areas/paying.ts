@@ -25,7 +25,7 @@ import { receiveFund } from './funds'
 import { checkPassword, hashPassword } from './session'
 
 /** Wrong pay passwords lock balance and quota. */
-export interface PayLock {
+interface PayLock {
   clinicId: string
   /** Of the pay password. */
   hash: string

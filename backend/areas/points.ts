@@ -45,7 +45,7 @@ export interface Exchange {
   remark?: string
 }
 
-export interface Lottery {
+interface Lottery {
   id: number
   name: string
   drawTime: string

@@ -45,7 +45,7 @@ const priceChanged = 39702
 /** Seconds after which an unpaid order closes by itself. */
 const payTime = 24 * 3600
 
-export function secondsToPay({ clock }: Backend, { createTime }: ShopOrder): number {
+function secondsToPay({ clock }: Backend, { createTime }: ShopOrder): number {
   return Math.max(0, payTime - Math.floor((clock.now() - timeOf(createTime)) / 1000))
 }
 

@@ -19,12 +19,6 @@ export const ACCESSORY: readonly LabelledValue[] = [
   { label: '自选', value: 2 },
 ]
 
-/** Traction angle of the extraoral bow. */
-export const TRAC_ANGLE_LIST: readonly LabelledValue[] = [
-  { label: '高位牵引', value: 0 },
-  { label: '水平牵引', value: 1 },
-  { label: '低位牵引', value: 2 },
-]
 export const TRAC_ANGLE_LIST_TEXT: Texts = { 0: '高位牵引', 1: '水平牵引', 2: '低位牵引' }
 
 /** The choice of `denturelist`, which an appliance stores as a number. */

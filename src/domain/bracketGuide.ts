@@ -2,20 +2,6 @@ import type { GuideSeries, GuideStyle } from '@/domain/records/brand'
 import { picture } from '@/utils/picture'
 import type { LabelledValue, Texts } from '@/utils/tableTypes'
 
-/** Letter: standard, individual or custom brackets. Digit: fixed or removable mounting. */
-export const ORDER_ATTR_MAP: Texts = {
-  1: '固定安装样式',
-  2: '活动安装样式',
-  b: '个性化托槽',
-  c: '定制/舌侧托槽',
-  'a-1': '标品托槽+固定安装样式',
-  'b-1': '个性化托槽+固定安装样式',
-  'c-1': '定制/舌侧+固定安装样式',
-  'a-2': '标品托槽+活动安装样式',
-  'b-2': '个性化托槽+活动安装样式',
-  'c-2': '定制/舌侧+活动安装样式',
-}
-
 /** Brackets from stock are ordered by their model. */
 export const hasModel = (attrType = '') => ['a-1', 'a-2'].includes(attrType)
 
@@ -30,7 +16,7 @@ export function offeredStyles({ orderAttr = [] }: GuideSeries = {}): GuideStyle[
 /** Corrected jaw (`corrDental`); appliances count their jaws differently (`DENTAL_JAW`). */
 export const CORR_DENTAL_MAP: Texts = { 1: '全颌', 2: '上颌', 3: '下颌' }
 
-export interface ToothState extends LabelledValue<string> {
+interface ToothState extends LabelledValue<string> {
   border?: string
   icon?: string
 }

@@ -40,7 +40,7 @@ interface CustomBrackets {
   archwireMaterials?: Part
 }
 
-export interface BracketCharge {
+interface BracketCharge {
   title: string
   unit: string
   lines: { name?: string; num: number; price: Cents }[]

@@ -18,13 +18,13 @@ interface EventFields {
 }
 
 /** Stands below the first stage's payments: when the order was created. */
-export interface OrderCreated {
+interface OrderCreated {
   status: 'orderCreated'
   createTime: string
 }
 
 /** Stands above the event that tells of a model with defects. */
-export interface ModelCheck {
+interface ModelCheck {
   isModelQc: true
   createTime: string
   remark: Omit<NonNullable<EventFields['remark']>, 'produceId' | 'end'>

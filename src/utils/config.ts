@@ -28,7 +28,6 @@ export const config = {
   imgUrl: `${host('IMAGE_HOST')}/upload/`,
   /** The app's own pictures, at "/static/…" below it. */
   appletImg: appOrigin(),
-  bucket: environment === 'production' ? 'pelidor-saas' : 'pelidor-test',
   obsServer,
   videoServer: host('VIDEO_SERVER') || obsServer,
   MesImageUrl: `${host('MES_IMAGES')}/`,

@@ -11,7 +11,7 @@ export function isNoEmpty(value: unknown): boolean {
 }
 
 /** "[object Object]", "[object Array]", "[object String]" … */
-export function getValueType(value: unknown): string {
+function getValueType(value: unknown): string {
   return Object.prototype.toString.call(value)
 }
 
@@ -22,10 +22,6 @@ export function objIsEmpty(value: unknown): boolean {
 
 export function getPlatform(): string {
   return 'APP-PLUS'
-}
-
-export function getMpType(kind: string): boolean {
-  return kind === getPlatform()
 }
 
 export function isPhoneNumber(text: string): boolean {

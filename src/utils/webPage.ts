@@ -29,9 +29,9 @@ const paramsKeys = {
   homePictureAnalysis: 'pictureAnalysisParams',
 } as const
 
-export type WebPageKind = keyof typeof paramsKeys
+type WebPageKind = keyof typeof paramsKeys
 
-export interface WebPageOptions {
+interface WebPageOptions {
   /** Which kind of page it is; without one its address is loaded as it stands. */
   pathPage?: WebPageKind | 'pdfFile'
   /** Query of the web page. The sign-in token joins it by itself, and only on the laboratory's own hosts. */

@@ -250,6 +250,22 @@ test('a bad line neither doubles a payment nor loses a choice', async ({ page, b
   await expect(page).toHaveURL(/order\/detail\/index/)
 })
 
+test('who goes back without paying finds the order and the list as he has left them', async ({ page, backend }) => {
+  const { orderId } = owe(backend, 2, { price: 1000 })
+  await page.goto('/#/pages/orderList/orderList')
+  const chosen = page.getByRole('radio', { name: '固定义齿' })
+  await chosen.click()
+  await page.getByText(orderId).click()
+  await press(page, '立即付款')
+  await expect(page.getByText('价格明细')).toBeVisible()
+
+  await press(page, '返回')
+  await expect(page).toHaveURL(new RegExp(`order/detail/index\\?orderId=${orderId}`))
+  await press(page, '返回')
+  await expect(page).toHaveURL(/orderList/)
+  await expect(chosen).toBeChecked()
+})
+
 test('a payment of nothing leads back to the order', async ({ page, backend }) => {
   const { orderId, payInfoId } = owe(backend, 4, { price: 0, kind: 9 })
   await open(page, { orderType: 'priceDifference', orderId, payInfoId, type: 4 })

@@ -102,18 +102,6 @@ it.each([
   expect(call()).toBe(expected)
 })
 
-it('tells what has begun and what is under way', () => {
-  expect(dates.isFutureTimestamp('2024-05-03（今天）')).toBe(false)
-  expect(dates.isFutureTimestamp('2024-05-04（明天）')).toBe(true)
-  vi.setSystemTime(new Date('2024-05-04T08:01:00+08:00'))
-  expect(dates.isFutureTimestamp('2024-05-04（今天）')).toBe(false)
-
-  const now = new Date()
-  expect(dates.isDuringDate(now, now)).toBe(true)
-  expect(dates.isDuringDate('2024-05-04 08:00:00', '2024-05-04 08:00:59')).toBe(false)
-  expect(dates.isDuringDate('2024-05-01', '')).toBe(false)
-})
-
 it.each([
   ['2023-05-13 09:00:00', '2024-05-13 09:00:00', '', '', '临期'],
   ['2024-01-01', '2024-12-31', '', '', '正常'],

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import * as host from '@/host'
-import { openPdfPreview, outPdfPreview, pdfView } from '@/utils/phone/documents'
+import { openPdfPreview, pdfView } from '@/utils/phone/documents'
 import { config } from '@/utils/config'
 
 const page = { ...host, isShown: () => true }
@@ -34,17 +34,6 @@ it.each([
   const address = new URL(host.getStorage('pdfUrl')!, 'https://app.test')
   expect(host.getStorage('pdfUrl')).toContain(`${config.pdfImg}?file=`)
   expect(Object.fromEntries(address.searchParams)).toEqual({ file })
-})
-
-it('leaves documents to the viewer of an Android phone, and else puts them in place of the page', async () => {
-  await outPdfPreview(page, 'https://files.test/a.pdf', '/back')
-  expect(host.redirectTo).toHaveBeenCalledWith(viewer, { pathPage: 'pdfFile' })
-  expect(host.openDocument).not.toHaveBeenCalled()
-
-  window.phoneShell = { systemInfo: () => ({ osName: 'android' }) }
-  await outPdfPreview(page, 'https://files.test/a.pdf', '/back')
-  expect(host.openDocument).toHaveBeenCalledExactlyOnceWith('local')
-  expect(host.redirectTo).toHaveBeenCalledOnce()
 })
 
 it('opens invoices where the laboratory keeps them; a lost one opens nothing', async () => {

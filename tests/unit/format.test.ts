@@ -6,21 +6,8 @@ import { analogText } from '@/domain/denture/analog'
 import { confirmDeliveryFormat } from '@/domain/denture/confirmDelivery'
 import { setDefaultColorType } from '@/domain/denture/defaultShadeGuide'
 import { formatRetention } from '@/domain/denture/retention'
-import {
-  colorReset,
-  colorSubmitFormat,
-  getColorText,
-  getColorType,
-  isResetTeethColor,
-  oldColor,
-} from '@/domain/denture/shadeText'
-import {
-  cycleJawPositionListFormat,
-  getChildText,
-  getCrowdedShow,
-  tayuBuckleTextFormart,
-  teethJawText,
-} from '@/domain/order/caseText'
+import { colorReset, colorSubmitFormat, getColorText, getColorType, oldColor } from '@/domain/denture/shadeText'
+import { cycleJawPositionListFormat, getChildText, tayuBuckleTextFormart, teethJawText } from '@/domain/order/caseText'
 import { formatFactoryData } from '@/domain/order/factory'
 import { getGenderAvatarDefaults } from '@/domain/patient/avatar'
 import { genderIcon } from '@/domain/patient/gender'
@@ -58,17 +45,10 @@ describe('shades', () => {
     expect(oldColor(undefined)).toEqual([])
   })
 
-  it('knows the guide, and which materials can have its shades', () => {
+  it('knows the guide', () => {
     const positionColor = { 11: 'Y20-A1' }
     expect([getColorType(positionColor), getColorType({})]).toEqual(['义获嘉 20色', ''])
     expect(getColorText('Y20-A1')).toBe('A1')
-    const mustChooseAgain = (texture: string, textureType?: string) =>
-      isResetTeethColor({ positionColor, texture, textureType })
-    expect([mustChooseAgain('氧化锆'), mustChooseAgain('氧化锆', '义获嘉'), mustChooseAgain('')]).toEqual([
-      true,
-      false,
-      false,
-    ])
   })
 
   it('keeps the default guide', () => {
@@ -207,7 +187,6 @@ it.each([
     ),
     ' 甲 乙',
   ],
-  [getCrowdedShow([], undefined, [1]), true],
   [tayuBuckleTextFormart('甲；；乙'), ['甲', '', '乙']],
   [cycleJawPositionListFormat(1), '隐形平导装置'],
   [addressText({ id: 1, province: '浙江', city: '杭州', address: '1号' }), '浙江杭州1号'],

@@ -7,7 +7,7 @@ import {
   getMarkPrice,
 } from '@/domain/denture/denturePrice'
 import { chargeableColorNum, fullDentureColorText } from '@/domain/removable/fullDentureColor'
-import { dentureGroupTotal, fullDentureToothNum, missColorPrice, snapPrice } from '@/domain/removable/fullDenturePrice'
+import { dentureGroupTotal, fullDentureToothNum, snapPrice } from '@/domain/removable/fullDenturePrice'
 
 const bridge = { position: '11-12-13', price: 100 }
 const markUp = { markUpNum: 2, percentage: 10 }
@@ -94,5 +94,4 @@ it('counts the teeth of a denture, and prices what is absent at nothing', () => 
   expect(fullDentureToothNum({ missingWithRepair: [], material: { artificialTooth: { teethNum: 10 } } })).toBe(10)
   expect(fullDentureToothNum({})).toBe(14)
   expect(snapPrice({ snapringDesign: null })).toBe(0)
-  expect(missColorPrice(undefined, 3)).toBe(0)
 })

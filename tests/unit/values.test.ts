@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { formatProduceRemark, invisibleSerialNumber } from '@/domain/order/caseText'
+import { formatProduceRemark } from '@/domain/order/caseText'
 import { getPayType } from '@/domain/pay/payText'
 import { snapringTypeAbbr } from '@/domain/removable/snapringText'
 import { getLastIndex } from '@/domain/teeth/toothRow'
@@ -15,7 +15,6 @@ describe('values', () => {
     ['isEmpty', [null, undefined, '', 'null', 'undefined'], [0, false, ' ', [], {}]],
     ['objIsEmpty', [{}], [[], 0, '', null, { a: 1 }]],
     ['isPhoneNumber', ['13800000000', '19900000000'], ['12800000000', '1380000000', '138000000000', ' 13800000000']],
-    ['getMpType', ['APP-PLUS'], ['H5', 'MP-ALIPAY', 'MP-WEIXIN']],
   ] as const)('%s', (name, yes, no) => {
     const test = values[name] as (value: unknown) => boolean
     expect(yes.map(test)).toEqual(yes.map(() => true))
@@ -42,7 +41,6 @@ describe('values', () => {
     [getPayType({ payType: 4 }), '余额支付'],
     [formatProduceRemark('A●扫描杆品牌：B●', 1), 'B'],
     [formatProduceRemark('A', 1), ''],
-    [invisibleSerialNumber(true, false, 3), 4],
     [getLastIndex(9, 'top'), 3],
     [getLastIndex(0, 'bottom'), 4],
     [snapringTypeAbbr(3), '铸造'],

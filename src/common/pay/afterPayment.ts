@@ -32,7 +32,7 @@ interface PaidRestart {
 }
 
 /** After the payment of a restart: on to its wizard once it is paid, else to the order. */
-export async function invisibleRestartRouter(
+async function invisibleRestartRouter(
   page: PageNavigation,
   { orderId, orderPayId, payType = -1 }: PaidRestart,
 ): Promise<void> {

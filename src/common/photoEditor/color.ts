@@ -1,5 +1,5 @@
 /** Hue in degrees, the others in percent. */
-export interface Hsl {
+interface Hsl {
   hue: number
   saturation: number
   lightness: number

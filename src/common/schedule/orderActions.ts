@@ -1,5 +1,4 @@
-import { type ModalOptions, showModal, showToast } from '@/host'
-import { urgent } from '@/api/order'
+import { type ModalOptions, showModal } from '@/host'
 import { sendOnce } from '@/api/sendOnce'
 import { payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
@@ -100,8 +99,3 @@ export async function showPlan(view: ScheduleView, plan: ViewedPlan, programType
 }
 
 export const track = ({ page }: ScheduleView, expressNo?: string) => trackParcel(page, expressNo)
-
-export async function urge({ order }: ScheduleView): Promise<void> {
-  await urgent({ orderId: order.orderId! })
-  showToast('催单成功，已加急进行处理')
-}

@@ -6,7 +6,7 @@ export const badHabitOptions: readonly Choice<boolean>[] = [
   { type: false, text: '无不良习惯' },
 ]
 
-export interface BadHabit extends LabelledValue {
+interface BadHabit extends LabelledValue {
   showImg: string
 }
 

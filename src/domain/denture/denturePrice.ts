@@ -12,10 +12,7 @@ type Priced<Row, Field extends keyof Row> = {
 }
 
 /** A crown or bridge; `position` joins its positions with "-". Prices are for one position, in yuan. */
-export type PricedCrown = Priced<
-  CrownRow,
-  'position' | 'price' | 'implantAddPrice' | 'porcelainCost' | 'porcelainTeeth'
->
+type PricedCrown = Priced<CrownRow, 'position' | 'price' | 'implantAddPrice' | 'porcelainCost' | 'porcelainTeeth'>
 
 type Implant = Priced<ImplantRow, 'position'>
 

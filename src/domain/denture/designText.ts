@@ -1,7 +1,7 @@
 import { type DesignPreference, defaultFormList, defaultTiemianList } from '@/domain/preferences/dentureDesign'
 
 /** The id of the chosen option, by the question's text. */
-export type DesignAnswers = Record<string, number | undefined>
+type DesignAnswers = Record<string, number | undefined>
 
 export const designQuestions = (isVeneer: boolean): readonly DesignPreference[] =>
   isVeneer ? defaultTiemianList : defaultFormList

@@ -75,10 +75,3 @@ export function getColorType(colors?: ShadeMap | null): string {
 export function getColorText(color: string | null | undefined): string {
   return isEmpty(color) ? '' : color.slice(4)
 }
-
-/** Shades of the third guide exist only for its maker's own materials. */
-export function isResetTeethColor(product: ShadedProduct & { texture?: string; textureType?: string }): boolean {
-  if (isEmpty(product.positionColor) || isEmpty(product.texture)) return false
-  const material = product.texture + (product.textureType ?? '')
-  return firstShade(product.positionColor).includes('Y20') && !material.includes('义获嘉')
-}

@@ -1,5 +1,5 @@
 /** An item that a clinic sends along with a model; `num` is the count it starts with. */
-export interface PostAttachment {
+interface PostAttachment {
   label: string
   num: number
   key: number

@@ -12,10 +12,6 @@ export function getChildText(
     .join('')
 }
 
-export function getCrowdedShow(...lists: (unknown[] | null | undefined)[]): boolean {
-  return lists.some((list) => Boolean(list?.length))
-}
-
 export function cycleJawPositionListFormat(device: number): string | undefined {
   return cycleJawPositionList.find(({ type }) => type === device)?.label
 }
@@ -36,9 +32,4 @@ const BRAND_LABEL = '扫描杆品牌：'
 /** A production remark holds two parts, parted by "●". */
 export function formatProduceRemark(remark = '', index: 0 | 1): string {
   return (remark.split('●')[index] ?? '').replace(BRAND_LABEL, '')
-}
-
-/** Numbers the sections of the aligner diagnosis, whose optional sections depend on two flags. */
-export function invisibleSerialNumber(flagA: unknown, flagB: unknown, start = 1): number {
-  return start + (flagA ? 1 : 0) + (flagB ? 1 : 0)
 }

@@ -16,7 +16,7 @@ declare module '@/host/storage' {
  * What the events of an order's progress tell, made fit to be shown. File lists are joined by ";".
  */
 
-export function isImageUrl(file: string): boolean {
+function isImageUrl(file: string): boolean {
   return /\.(jpe?g|png|gif|bmp|webp|svg)$/i.test(file)
 }
 
@@ -48,9 +48,6 @@ export function getUrgent(events: { remark?: { produceUrgent?: boolean } | null 
 }
 
 export const timeIsDay = (time: DateValue): string => labTime(time).format(DATE)
-
-/** Whether the time has passed. */
-export const getTimeMax = (time: DateValue): boolean => labTime().isAfter(labTime(time))
 
 export function openImgView(files: string | null | undefined, current: string): void {
   const pictures = getPicUrl(files)

@@ -4,11 +4,11 @@ import type { Texts } from '@/utils/tableTypes'
 import type { Id } from '@/utils/values'
 
 /** What moved a balance. */
-export const rechargeTypeText: Texts = { 1: '支出', 2: '充值', 3: '退款', 4: '提现' }
+const rechargeTypeText: Texts = { 1: '支出', 2: '充值', 3: '退款', 4: '提现' }
 export const rechargeStatusText: Texts = { 1: '待支付', 2: '已支付' }
 
 /** What moved a credit quota. */
-export const repayTypeText: Texts = { 1: '支出', 2: '还款', 3: '退款' }
+const repayTypeText: Texts = { 1: '支出', 2: '还款', 3: '退款' }
 export const repayStatusText: Texts = { 1: '暂未还款', 2: '正常还款', 3: '逾期还款', 4: '逾期暂未还款' }
 
 export const RECHARGE_UNPAID = 1

@@ -9,7 +9,7 @@ export const preferencesValue: Records<{ label: string; options: readonly string
   10: { label: '黑三角', options: ['极限关闭', '部分关闭', '正常关闭'] },
 }
 
-export interface DesignOption {
+interface DesignOption {
   id: number
   value: string
   icon?: string

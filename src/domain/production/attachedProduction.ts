@@ -18,7 +18,7 @@ export type AttachedProduction = { [Key in `${'activeA' | 'active'}${'Up' | 'Dow
   [Key in `${'retainer' | 'template'}${'Up' | 'Down'}`]?: Step
 } & { [Key in `${Kind}${'Num' | 'Price' | 'FreeNum' | 'UnitPrice'}`]?: number }
 
-export interface AttachedItem {
+interface AttachedItem {
   title: string
   /** By jaw, behind a label of their own. */
   steps: string[]

@@ -16,7 +16,7 @@ export interface BatchSteps {
 const ONLY: Record<Jaw, number> = { up: 2, down: 3 }
 
 /** The steps that a batch shares with a range; an empty record for none. */
-export function getRangeValue({ begin, end }: Pick<BatchSteps, 'begin' | 'end'>, range: StepRange): Partial<StepRange> {
+function getRangeValue({ begin, end }: Pick<BatchSteps, 'begin' | 'end'>, range: StepRange): Partial<StepRange> {
   const stepStart = Math.max(begin, range.stepStart)
   const stepEnd = Math.min(end, range.stepEnd)
   return stepStart <= stepEnd ? { stepStart, stepEnd } : {}
@@ -104,6 +104,3 @@ export function productionDetail(produceJson: unknown, batch: BatchSteps) {
     },
   }
 }
-
-/** Pieces of a batch. */
-export type BatchContent = ReturnType<typeof productionDetail>['content']

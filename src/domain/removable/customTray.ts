@@ -1,7 +1,7 @@
 import type { TrayRequirement } from '@/domain/records/image'
 import type { Texts } from '@/utils/tableTypes'
 
-export interface TrayOption {
+interface TrayOption {
   name: string
   /** What is stored; without one, the name is. */
   value?: number

@@ -23,7 +23,7 @@ export function parseTeethColor(teethColor: ColoredGroup['teethColor']): string 
 const countsText = (counts: Iterable<[string, unknown]>) =>
   Array.from(counts, ([color, count]) => `${color}*${count}`).join('、')
 
-export function teethColorText(teethColor: ColoredGroup['teethColor']): string {
+function teethColorText(teethColor: ColoredGroup['teethColor']): string {
   const colors = parseTeethColor(teethColor)
   return typeof colors === 'string' ? colors : countsText(Object.entries(colors))
 }

@@ -37,15 +37,11 @@ export function snapPrice(group?: DentureGroup | null): number {
   return toYuan(clasps.reduce((sum, clasp) => sum + toCents(clasp?.snapPrice), 0))
 }
 
-export function precisionAccessoryPrice(accessories?: PricedAccessory[] | null): number {
+function precisionAccessoryPrice(accessories?: PricedAccessory[] | null): number {
   return toYuan((accessories ?? []).reduce((sum, { price, num }) => sum + toCents(price) * (Number(num) || 0), 0))
 }
 
-export const otherAccessoryPrice = precisionAccessoryPrice
-
-export function missColorPrice(brand?: { brandColorPrice?: Amount } | null, count?: Amount): number {
-  return toYuan(toCents(brand?.brandColorPrice) * (Number(count) || 0))
-}
+const otherAccessoryPrice = precisionAccessoryPrice
 
 function groupCents(group: DentureGroup, colorPrice: Amount | undefined, defaultNum: number): number {
   const { support, artificialTooth, precisionAccessory, otherAccessory } = group.material ?? {}

@@ -1,7 +1,7 @@
 import type { Texts } from '@/utils/tableTypes'
 
 /** A field of a restoration group; the required ones make the group complete. */
-export interface RestorationField {
+interface RestorationField {
   name: string
   type: string
   required: boolean

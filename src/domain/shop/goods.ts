@@ -62,7 +62,7 @@ export interface GoodsRecord {
   productSpecs?: Spec[] | null
 }
 
-export interface GoodsParameter {
+interface GoodsParameter {
   parameterName: string
   /** "0" a text, "1" a picture's address. */
   parameterType: string

@@ -16,7 +16,7 @@ interface ToothMarks {
 /** What a dentist marks on the chart. */
 export type ToothMark = 'exelcymosisInfo' | 'noMoveTooth' | 'noDesignTooth'
 
-export interface DentureMarks {
+interface DentureMarks {
   selected: boolean
   /** The tooth itself and the one that it is joined to when `isConjoined` is set. */
   conjoinedFdi: [string, string]
@@ -154,9 +154,3 @@ export const newToothChart = (): ToothRecord[][] =>
   ROWS.map((row, index) =>
     row.map((fdi) => (PERMANENT_ROWS.includes(index) ? permanentTooth(fdi, index) : primaryTooth(fdi))),
   )
-
-/** Row and place of a permanent tooth in the chart; empty for any other number. */
-export function getIndex(fdi: number): [row: number, place: number] | [] {
-  const row = PERMANENT_ROWS.find((index) => ROWS[index].includes(fdi))
-  return row === undefined ? [] : [row, ROWS[row].indexOf(fdi)]
-}

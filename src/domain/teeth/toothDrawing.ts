@@ -14,7 +14,7 @@ export const QUICK_OPTIONS: readonly LabelledValue[] = [
 ]
 
 /** A tooth of the chart, whose box is 640 × 600; 2 units are 1 px. */
-export interface ChartTooth {
+interface ChartTooth {
   fdi: number
   img: string
   x: number

@@ -1,12 +1,4 @@
-import {
-  type PageNavigation,
-  downloadFile,
-  getSystemInfo,
-  hideLoading,
-  openDocument,
-  previewPictures,
-  showLoading,
-} from '@/host'
+import { type PageNavigation, downloadFile, hideLoading, openDocument, showLoading } from '@/host'
 import { config } from '../config'
 import { withQuery } from '../query'
 import { openWebPage } from '../webPage'
@@ -27,12 +19,6 @@ async function openDownloaded(address: string): Promise<void> {
   if (file) await openDocument(file)
 }
 
-/** Android has a viewer of its own; elsewhere the PDF takes the place of the visible page. */
-export async function outPdfPreview(page: PageNavigation, address: string, back: string): Promise<void> {
-  if (getSystemInfo().osName === 'android') await openDownloaded(address)
-  else await openWebPage(page, viewerAddress(address), { pathPage: 'pdfFile', back, replace: true })
-}
-
 /** Shows an invoice; those that an invoice service has written are kept by the laboratory too. */
 export async function pdfView(address: string): Promise<void> {
   await openDownloaded(
@@ -41,7 +27,3 @@ export async function pdfView(address: string): Promise<void> {
 }
 
 export const previewPdfOptimize = pdfView
-
-export function imagePreview(_tapped: string, index: number, pictures: string[]): void {
-  previewPictures(pictures, index)
-}

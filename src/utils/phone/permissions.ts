@@ -26,12 +26,12 @@ const PICTURE_SOURCES: { text: string; source: PictureSource; permission: string
   },
 ]
 
-export function gotoAppPermissionSetting(): void {
+function gotoAppPermissionSetting(): void {
   openSystemSettings()
 }
 
 /** Tells at the top of the screen what a permission is for, while the system asks for it. */
-export async function dialogStyle(shown: boolean, text = ''): Promise<void> {
+async function dialogStyle(shown: boolean, text = ''): Promise<void> {
   const notice = await import('./permissionNotice')
   if (shown) notice.open(text)
   else notice.close()

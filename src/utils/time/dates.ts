@@ -28,16 +28,12 @@ export function addDate(value: MaybeDate, days?: number | string | null): string
         .format(DATE_TIME)
 }
 
-export function nowDay(date: Date): string {
-  return labTime(date).format(DATE)
-}
-
 /** For tables: "-" where there is no date. */
 export function dayFormart(value: MaybeDate): string {
   return formatDate(value, 'yyyy-MM-dd') || '-'
 }
 
-export function dateToWeek(value: DateValue): string {
+function dateToWeek(value: DateValue): string {
   return formatDate(value, '星期w').replace('日', '天')
 }
 
@@ -53,17 +49,6 @@ export function getWeekTime(): string[] {
     const day = labTime().add(ahead, 'day').format(DATE)
     return day + getTimeSuffix(day)
   })
-}
-
-/** Of a day such as "2027-01-31（今天）". A day counts from 00:00 UTC, so today begins at 8 in the morning. */
-export function isFutureTimestamp(text: string): boolean {
-  return Date.parse(text.split('（')[0]) > Date.now()
-}
-
-export function isDuringDate(start: MaybeDate, end: MaybeDate): boolean {
-  if (isEmpty(start) || isEmpty(end)) return false
-  const now = labTime()
-  return !now.isBefore(labTime(start)) && !now.isAfter(labTime(end))
 }
 
 /** A time without its seconds. */

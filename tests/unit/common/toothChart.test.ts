@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { getIndex, newToothChart } from '@/domain/teeth/toothChart'
+import { newToothChart } from '@/domain/teeth/toothChart'
 
 it('labels every tooth in all notations and starts it with its marks', () => {
   const teeth = new Map(
@@ -41,8 +41,4 @@ it('labels every tooth in all notations and starts it with its marks', () => {
     '27',
     '37',
   ])
-})
-
-it('finds permanent teeth only', () => {
-  expect([11, 21, 48, 38, 55, 19].map(getIndex)).toEqual([[2, 7], [3, 0], [4, 0], [5, 7], [], []])
 })

@@ -1,5 +1,5 @@
 /** A notice to be acknowledged. */
-export const NOTICE = 3
+const NOTICE = 3
 /** Whether shape and colour are right, before the product is shipped. */
 export const SHAPE_AND_COLOUR = 4
 

@@ -16,7 +16,7 @@ export interface Refusal {
 }
 
 /** A shade that the laboratory takes from a photo. */
-export function usesShadePhotos({ tableData, postCoreData }: ProductStep): boolean {
+function usesShadePhotos({ tableData, postCoreData }: ProductStep): boolean {
   const [{ text }] = otherColorOptions
   return [...tableData, ...postCoreData].some(({ positionColor }) =>
     Object.values(positionColor ?? {}).some((shade) => shade.includes(text)),

@@ -34,7 +34,7 @@ export interface Seen<Row> {
   left: readonly Row[]
 }
 
-export interface SeenRows {
+interface SeenRows {
   crowns: Seen<CrownDraft>
   implants: Seen<ImplantDraft>
   postCores: Seen<PostCoreDraft>

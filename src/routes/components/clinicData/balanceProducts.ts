@@ -2,7 +2,7 @@ import type { BalanceConfig } from '@/api/funds'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import { PRODUCT, PRODUCTS, productOf } from '@/domain/products'
 
-export interface BalanceProduct {
+interface BalanceProduct {
   name: string
   icon: string
   /** Order type. */

@@ -11,7 +11,7 @@ import { type Id, objIsEmpty } from '@/utils/values'
 import { settled } from './settled'
 
 /** After the product was accepted, in place of its acceptance, or to complete what was asked for before. */
-export type ReworkKind = 'afterSale' | 'rework' | 'complete'
+type ReworkKind = 'afterSale' | 'rework' | 'complete'
 
 declare module '@/host/storage' {
   interface StorageKeys {

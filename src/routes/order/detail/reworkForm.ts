@@ -4,7 +4,7 @@ import { isFullDentureGroup } from '@/domain/removable/fullDenturePrice'
 import { jsonList } from '@/utils/jsonList'
 
 /** A restoration that is made again. */
-export interface ReworkedGroup extends ProducedGroup {
+interface ReworkedGroup extends ProducedGroup {
   /** Its jaw: 0 upper, 1 lower. */
   firstIndex: number
   /** Its place in the jaw. */

@@ -26,7 +26,7 @@ interface Alternative {
 }
 
 /** Two products that cannot share a tooth. */
-export interface Clash {
+interface Clash {
   product: OrderedProduct
   other: OrderedProduct
   /** The products without the other one. */

@@ -5,7 +5,7 @@ import type { ImplantRow } from '@/domain/records/requirement'
 import { toCents, toYuan } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 
-export interface PriceColumn {
+interface PriceColumn {
   title: string
   text: (product: ProductSetting) => string
 }

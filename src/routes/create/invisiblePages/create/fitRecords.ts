@@ -14,7 +14,7 @@ import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
 
 /** The answers that stay when the series changes: those to questions that both series ask. */
-export function fitDiagnosis(info: DiagnosisInfo, before: CaseKind, after: CaseKind): DiagnosisInfo {
+function fitDiagnosis(info: DiagnosisInfo, before: CaseKind, after: CaseKind): DiagnosisInfo {
   const [asked, asks] = [askedQuestions(before), askedQuestions(after)]
   const kept = (key: keyof typeof asks) => (asked[key] && asks[key] ? info[key] : null)
   return fitToKind(
@@ -31,7 +31,7 @@ export function fitDiagnosis(info: DiagnosisInfo, before: CaseKind, after: CaseK
 }
 
 /** Without photos and models of a rebuilt jaw position, and without the courier who would come for those alone. */
-export function dropRebuilt(images: ImageRecord): ImageRecord {
+function dropRebuilt(images: ImageRecord): ImageRecord {
   const answers = { ...readModelSets(images, 'create'), mailing: readMailing(images) }
   const { modelLists, ...models } = modelRecord(
     { ...answers, modelRework: images.modelRework ?? null, scanRod: { brand: '', custom: '' } },

@@ -24,7 +24,7 @@ export interface Restart {
 }
 
 /** The feedback of the stage before, or the diagnosis with which the treatment began. */
-export interface Former extends Pick<StoredFeedback, 'attach' | 'dental' | 'tayuBuckle'> {
+interface Former extends Pick<StoredFeedback, 'attach' | 'dental' | 'tayuBuckle'> {
   noMoveTooth?: number | string | null
   noDesignTooth?: number | string | null
 }

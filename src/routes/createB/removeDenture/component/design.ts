@@ -49,7 +49,7 @@ const choices = { tryOnBracket: false, dentureProgramDecision: true }
 const noRestoration = () => ({ upRestoreDesignGroup: [], downRestoreDesignGroup: [], missingWithoutRepair: [] })
 
 /** As the order names it: with a custom tray it counts one more. */
-export const orderPropertyOf = ({ orderPropertyType, makeTray }: Design): number =>
+const orderPropertyOf = ({ orderPropertyType, makeTray }: Design): number =>
   orderPropertyType !== TRAY_ALONE && makeTray ? orderPropertyType + 1 : orderPropertyType
 
 /** A record doesn't tell which jaws are restored: an empty group stands for a design that is still to come. */

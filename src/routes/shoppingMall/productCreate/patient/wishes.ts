@@ -11,7 +11,7 @@ import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
 
 /** What the dentist wants of the production, whatever the products are. */
-export interface Wishes {
+interface Wishes {
   /** The clinic sends the implant analogs itself. */
   postSubs: boolean | null
   dentureProgramDecision: boolean

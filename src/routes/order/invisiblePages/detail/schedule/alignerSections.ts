@@ -12,7 +12,7 @@ import { batchSection } from './batchSection'
 import { type DataActions, dataSection } from './dataSection'
 import { changeRequest, chosenPlan, expectedPlan, isCurrent, offer, payPlan } from './treatmentCells'
 
-export interface AlignerActions extends DataActions {
+interface AlignerActions extends DataActions {
   /** Orders the next aligners. */
   place: () => unknown
   /** Opens the report on the whole treatment. */
