@@ -123,7 +123,7 @@ const apiRoots = [
 /** Everything under these paths is the back-end's; the rest of the origin is the app's. */
 export const roots = [...apiRoots, '/files', '/lab', '/web']
 
-export interface BackendOptions {
+interface BackendOptions {
   /** The SMS code that everybody gets. */
   smsCode?: string
   /** Shared with the app, which signs its SMS requests with it. */

@@ -22,7 +22,7 @@ export const SHOP_TAB = 1
 /** Messages for the last clinic may reach this phone a little longer, but nobody waits for that. */
 const PATIENCE = 3000
 
-export interface ChosenClinic {
+interface ChosenClinic {
   clinicId?: string
   companyId?: string
   currentUserId?: string
