@@ -152,7 +152,6 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
 
   const pwdConfirm = () =>
     submit(() => {
-      if (!clinicPassword.value) return showToast('请输入密码')
       if (!/^\d{6}$/.test(clinicPassword.value)) return showToast('密码为6位数字')
       return pay(payNum.value!)
     })
