@@ -154,12 +154,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   /** The step as it was loaded; nothing where it holds more than that. */
   let loaded: string | undefined
 
-  /** A form that is not filled yet holds nothing, one that was only looked at is loaded anew. */
-  function typedNow(): unknown {
-    if (shown?.state.value !== 'ready') return typed[step.value!]
-    const now = shown.typed?.()
-    return JSON.stringify(now) === loaded ? undefined : now
-  }
+  /** A form that is not filled yet holds nothing. */
+  const typedNow = () => (shown?.state.value === 'ready' ? shown.typed?.() : typed[step.value!])
 
   /** The step holds what is saved nowhere. */
   function isTouched(): boolean {
@@ -188,7 +184,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   function show(name: Name): void {
-    if (step.value) typed[step.value] = typedNow()
+    const now = typedNow()
+    // A step that was only looked at is loaded anew.
+    if (step.value) typed[step.value] = JSON.stringify(now) === loaded ? undefined : now
     open(name)
   }
 
