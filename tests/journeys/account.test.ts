@@ -130,6 +130,18 @@ test('clinics that got lost at the start are asked for again', async ({ page, ba
   await expect(page.getByText('丙门诊')).toBeVisible()
 })
 
+test('an answer that got lost keeps nothing else away, now or at the next look', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  backend.switches.disconnect(/vip\/rights/, { times: 1 })
+  await page.goto(ACCOUNT)
+  const menu = page.getByRole('button', { name: '临床偏好' })
+  await expect(menu).toBeVisible()
+  await page.getByRole('button', { name: '首页', exact: true }).click()
+  backend.switches.hang(/vip\/rights/)
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(menu).toBeVisible()
+})
+
 test('product names that got lost at the start come with the next page, and are kept', async ({ page, backend }) => {
   await backend.as('13800000004')
   backend.switches.disconnect('/tayuline-api/order/open/order/name', { times: 1 })

@@ -1,7 +1,7 @@
-import { PRODUCT } from '@/domain/products'
-import { STATUS } from '@/domain/order/orderStatus'
-import { statusOf } from '../../backend/orders'
+import type { OrderKindKey } from '@/domain/order/orderKinds'
+import type { Backend } from '../../backend/app'
 import { expect, test } from './fixture'
+import { caseOf } from './page'
 
 declare global {
   interface Window {
@@ -12,16 +12,23 @@ declare global {
 /** Above it a page counts as restless: whoever taps may hit something else. */
 const MOST = 0.1
 
-for (const [address, last] of [
-  ['/pages/account/account', '设置'],
-  ['/components/manageMent/manageMent', '会员升降级'],
-  ['/components/confirmOrder/index?orderType=dentureTeeth&orderId=', '价格明细'],
-])
-  test(`nothing moves on ${address} while its answers come one by one`, async ({ page, backend }) => {
+const payment = (backend: Backend, orderType: OrderKindKey, patient: string) => {
+  const { orderId } = caseOf(backend, patient)
+  const programId = backend.state.plans.findLast((plan) => plan.orderId === orderId)?.id ?? ''
+  return `/components/confirmOrder/index?orderType=${orderType}&orderId=${orderId}&programId=${programId}`
+}
+
+const PAGES: [name: string, address: (backend: Backend) => string, last: string][] = [
+  ['the account tab', () => '/pages/account/account', '设置'],
+  ["the clinic's rights", () => '/components/manageMent/manageMent', '会员升降级'],
+  ['the payment of a denture', (backend) => payment(backend, 'dentureTeeth', '示例患者壬'), '价格明细'],
+  ['the payment of a plan', (backend) => payment(backend, 'invisibleOrder', '示例患者乙'), '价格明细'],
+  ['the last instalment of a plan', (backend) => payment(backend, 'invisibleOrder', '示例患者戊'), '价格明细'],
+]
+
+for (const [name, address, last] of PAGES)
+  test(`nothing moves while the answers for ${name} come one by one`, async ({ page, backend }) => {
     await backend.as('13800000004')
-    const unpaid = backend.state.orders.find(
-      (order) => order.orderType === PRODUCT.denture && statusOf(order) === STATUS.unpaid,
-    )
     await page.addInitScript(() => {
       window.moved = 0
       new PerformanceObserver((list) => {
@@ -33,7 +40,7 @@ for (const [address, last] of [
       await new Promise((resolve) => setTimeout(resolve, 300 + 100 * (asked++ % 6)))
       await route.continue()
     })
-    await page.goto(`/#${address}${address.endsWith('=') ? unpaid!.orderId : ''}`)
+    await page.goto(`/#${address(backend)}`)
     await expect(page.getByText(last, { exact: true })).toBeVisible()
     await page.waitForLoadState('networkidle')
     expect(await page.evaluate(() => window.moved)).toBeLessThan(MOST)
