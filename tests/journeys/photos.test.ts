@@ -27,13 +27,14 @@ test('ten photos go one after the other, and find their places by themselves', a
   await pickPhotos(page, VIEWS)
   await expect(page.getByText('等待上传')).toHaveCount(9)
   await expect.poll(() => uploads(backend)).toHaveLength(1)
+  // Nobody has to wait for the last photo.
+  await page.getByText('一键分类').click()
   release()
-  await expect(inPool(page)).toHaveCount(10)
+  await expect.poll(() => uploads(backend)).toHaveLength(10)
+  await expect(inPool(page)).toHaveCount(0)
   expect(uploads(backend).map(({ path }) => path)).toEqual(
     Array(10).fill(expect.stringMatching(`\\?objectKey=tayuline/image/${order.orderId}/\\w{16}/image/\\w{16}.png$`)),
   )
-  await page.getByText('一键分类').click()
-  await expect(inPool(page)).toHaveCount(0)
   await page.getByText('暂 存').click()
   await expect.poll(stored).toEqual(VIEWS)
   await openPhotos(page)
