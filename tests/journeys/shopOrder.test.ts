@@ -201,7 +201,10 @@ test('coupons are known before an order is sent, and one that its order no longe
 test('what is sold out stays in the cart when the rest is ordered', async ({ page, backend }) => {
   const { goods } = backend.state
   backend.lab.sellOut(goods.find(({ name }) => name === '牙套收纳盒')!.productId)
+  const answer = backend.switches.hang(/cart\/app\/list/)
   await page.goto('/#/shoppingMall/shoppingCart')
+  await expect(shown(page).getByRole('button', { name: '结算' })).toBeDisabled()
+  answer()
   await tick(page, '全选')
   await tap(page, '结算')
   await tell(page, '牙套收纳盒 浅绿缺货，未参与结算')
