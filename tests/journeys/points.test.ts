@@ -49,10 +49,12 @@ test('a clinic exchanges its points once, sends the parcel elsewhere, and gets t
 
   await expect(shown(page).getByText('示例路1号')).toBeVisible()
   await shown(page).getByPlaceholder('请输入内容').fill('放在前台')
+  const answer = backend.switches.hang(/listAddress/)
   await page.reload()
   await expect(shown(page).getByPlaceholder('请输入内容')).toHaveValue('放在前台')
   await loseAnswer(page, CREATE)
   await tap(page, '确认兑换')
+  answer()
   await expect(shown(page).getByText('兑换成功')).toBeVisible()
   expect(backend.state.exchanges.filter(({ clinicId }) => clinicId === 'c1')).toHaveLength(1)
 

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { shallowRef } from 'vue'
 import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
@@ -12,14 +13,21 @@ export function useParcelAddress(
   const page = usePage()
   const address = shallowRef<Partial<Address>>({})
 
-  const { ask: load } = useLatest(deliveryAddressListAddress, ({ data }) => {
+  const list = useLatest(deliveryAddressListAddress, ({ data }) => {
     address.value = data.find(({ id }) => id === address.value.id) ?? usual(data) ?? {}
   })
-  onShow(() => isAsked() && load())
+  onShow(() => isAsked() && list.ask())
 
   async function choose(type?: string): Promise<void> {
     address.value = (await askAddress(page, type)) ?? address.value
   }
 
-  return { address, load, choose }
+  /** Before anything is sent: waits for an address that is on its way, and asks again for a lost one. */
+  async function settle(): Promise<void> {
+    if (address.value.id) return
+    await until(list.loading).toBe(false)
+    if (list.failed.value) await list.ask()
+  }
+
+  return { address, load: list.ask, choose, settle }
 }
