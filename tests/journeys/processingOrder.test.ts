@@ -76,6 +76,7 @@ test('a crown from the catalogue becomes a bridge, gets its patient and models, 
   backend.switches.refuse(/order\/submit/, { code: 39702, message: '余额不足', times: 1 })
   await button(page, '提交').click()
   await tell(page, '余额不足')
+  await expect(button(page, '提交')).toHaveAttribute('aria-busy', 'false')
   await button(page, '提交').dblclick()
   await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
   const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
@@ -154,6 +155,7 @@ test('the way to the upload page and back loses nothing, and a choice stays when
   await expect(page.getByRole('radio', { name: '我确认后再发货' })).toBeChecked()
 
   await step(page, '产品信息').click()
+  await expect(button(page, '添加更多产品')).toBeVisible()
   await button(page, '下一步').click()
   await expect(page.getByRole('radio', { name: '我确认后再发货' })).toBeChecked()
   expect(savedImages(backend)).toMatchObject({ confirmDelivery: 1, produceRemark: '邻接•稍紧' })

@@ -54,6 +54,7 @@ async function open(page: Page, { orderId }: Order, step: string) {
   const product = { brandId: 5, brandSeries: '经典版', orderType: PRODUCT.denture, detailId: 501, detailType: 1 }
   await page.evaluate((value) => sessionStorage.setItem('product', value), JSON.stringify(product))
   await page.goto(`/#/shoppingMall/productCreate/index?orderId=${orderId}`)
+  await expect(page.getByRole('button', { name: /^牙位/ })).toBeVisible()
   await tap(page, step)
 }
 

@@ -11,8 +11,10 @@ test.beforeEach(async ({ page, backend }) => {
   offerCrowns(backend)
   await backend.as('13800000002')
   await page.goto(CROWN)
+  const answer = backend.switches.hang(/GET .*image\/image\//)
   await button(page, '立即下单').click()
   await button(page, '添加更多产品').click()
+  answer()
 })
 
 test('more products of the brand are found, reviewed and added, others taken away', async ({ page }) => {
