@@ -126,6 +126,7 @@ test('what proves the right to special invoices is handed in once, and stays typ
   backend.switches.refuse('/tenant-api/invoiceAuth/submit', { message: '税号有误', times: 1 })
   await submit.click()
   await told(page, '税号有误')
+  await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
   await page.getByPlaceholder('请输入纳税人识别码').fill('91AB13')
   await loseAnswer(page, /invoiceAuth\/submit/)
   await submit.click()

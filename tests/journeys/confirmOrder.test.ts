@@ -7,7 +7,7 @@ import { latest, move, newOrder } from '../../backend/orders'
 import { decide, sendPlan } from '../../backend/plans'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { button, loseAnswer, press, tell } from './page'
 
 const clinicId = 'c3'
 
@@ -110,21 +110,21 @@ for (const [part, request] of [
   ['parcel fee', /areaExpressFee/],
   ['address', /listAddress/],
 ] as const)
-  test(`a tap before discount and ${part} have come saves no other sum than the one that was seen`, async ({
-    page,
-    backend,
-  }) => {
+  test(`no sum is saved before discount and ${part} have come and it was seen`, async ({ page, backend }) => {
     const { orderId } = owe(backend, 2, { price: 60_000 })
     giveCoupon(backend)
     backend.switches.disconnect(request, { times: 1 })
     const free = backend.switches.hang(/coupon\/order/)
     await open(page, { orderType: 'dentureTeeth', orderId })
-    await expect(page.locator('.footer')).toContainText('合计：￥600.00')
     await expect(page.getByText('价格未加载完整，合计可能有变')).toBeVisible()
-    await press(page, '提交')
+    await expect(page.locator('.footer')).toContainText('合计：￥--')
+    await expect(button(page, '提交')).toBeDisabled()
     free()
+    await expect(page.locator('.footer')).toContainText('合计：￥550.00')
+    // The tap asks for what was lost.
+    await press(page, '提交')
+    await tell(page, '支付金额已变更，请确认后重新支付')
     await expect(page.locator('.footer')).toContainText('合计：￥562.00')
-    await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
     expect(saves(backend)).toEqual([])
     await press(page, '提交')
     await expect(page).toHaveURL(/price=562.00/)
@@ -203,7 +203,11 @@ test('every kind of payment is saved in its own way', async ({ page, backend }) 
 test('nothing is saved while the treatment is paused or the parcel has no address', async ({ page, backend }) => {
   const plan = approvedPlan(backend, 1)
   Object.assign(backend.state.orders.at(-1)!, { aside: 59, pause: { from: '2026-05-05 10:30:00' } })
+  const answer = backend.switches.hang(/programDetail/)
   await open(page, { orderType: 'invisibleOrder', ...plan })
+  await expect(page.getByText('价格明细')).toBeVisible()
+  await expect(button(page, '提交')).toBeDisabled()
+  answer()
   await press(page, '提交')
   await expect(page.getByText('暂停到期时间：')).toBeVisible()
   await page.getByRole('button', { name: '关闭' }).first().click()

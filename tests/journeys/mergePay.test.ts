@@ -6,7 +6,7 @@ import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/orders'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, press, signIn } from './page'
+import { button, loseAnswer, press, signIn } from './page'
 
 const clinicId = 'c3'
 
@@ -186,14 +186,16 @@ test('the agreement of a payment can be kept as a picture', async ({ page, backe
 test('neither an early tap nor a lost answer makes a payment that nobody has seen', async ({ page, backend }) => {
   owe(backend, 2, { price: 30_000 })
   owe(backend, 3, { price: 5050 })
+  const answerList = backend.switches.hang(/unPayList/)
   await page.goto('/#/components/mergePay/index')
+  await expect(button(page, '结算')).toBeDisabled()
+  answerList()
   await page.getByRole('checkbox', { name: '全选' }).click()
-  const free = backend.switches.hang(/listAddress/)
+  const answerAddresses = backend.switches.hang(/listAddress/)
   await press(page, '结算')
-  await press(page, '立即支付')
-  free()
+  await expect(button(page, '立即支付')).toBeDisabled()
+  answerAddresses()
   await expect(page.locator('.footer').locator('visible=true')).toContainText('￥374.50')
-  await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
   expect(sent(backend)).toHaveLength(1)
 
   // The payment is made, its answer does not arrive.

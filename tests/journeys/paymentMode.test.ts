@@ -66,10 +66,14 @@ test('a short balance pays with a provider, once the clinic has a pay password',
   await press(page, '确认')
   await expect(page.getByText('两次输入的密码不一致')).toBeVisible()
   await page.getByPlaceholder('请确认支付密码').fill('111111')
+  const answer = backend.switches.hang(/clinic\/checkPayInfo/)
   await press(page, '确认')
   await expect(page.getByText('密码设置成功')).toBeVisible()
 
+  // The page learns of the password first.
   await pay(page)
+  await expect(page.locator('[aria-busy=true]')).toHaveText('立即支付')
+  answer()
   await enterPassword(page, '111111')
   await expect(dialog(page)).toContainText('支付成功')
   await press(page, '确定')
@@ -262,6 +266,7 @@ test('a payment that the provider does not confirm can be tried again', async ({
     await expect(dialog(page)).toContainText(told)
     await expect(page.getByText('支付中...')).toBeHidden({ timeout: 1000 })
     await press(page, '确定')
+    await expect(page.locator('[aria-busy=true]')).toHaveCount(0)
   }
 
   // The third time it takes the money and says nothing; the user comes back by hand.

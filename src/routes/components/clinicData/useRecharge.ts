@@ -147,5 +147,5 @@ export function useRecharge() {
   })
   payment.payType.value = begun.payType
 
-  return { ...payment, tayuvon, amount, configs, config, quickList, isTyped, chooseAmount, chooseCompany }
+  return { ...payment, loading, tayuvon, amount, configs, config, quickList, isTyped, chooseAmount, chooseCompany }
 }

@@ -1,10 +1,11 @@
 import { promiseTimeout, until } from '@vueuse/core'
-import { nextTick } from 'vue'
+import { type Ref, nextTick } from 'vue'
 import { showToast, usePage } from '@/host'
 import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
 import { changed } from '@/api/sendOnce'
 import type { DeliveryAddress } from '@/common/address/useDeliveryAddress'
 import { confirmPayRedirectTo, enterNewStage } from '@/common/pay/afterPayment'
+import { tellNewSum } from '@/common/pay/tellNewSum'
 import type { Invoice } from '@/common/pay/useInvoice'
 import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
 import type { Production } from '@/domain/pay/planTerms'
@@ -37,6 +38,8 @@ interface Decisions {
 interface Save {
   query: PayQuery
   payment: ReturnType<typeof usePayRecord>
+  /** Something that is saved, or changes the price, is still on its way. */
+  asking: Ref<boolean>
   price: Price
   equity: ReturnType<typeof useEquity>
   address: DeliveryAddress
@@ -46,7 +49,7 @@ interface Save {
 }
 
 /** Saves what the user has decided, and leads on to the payment, or back to the order when nothing is due. */
-export function useSave({ query, payment, price, equity, address, invoice, decide }: Save) {
+export function useSave({ query, payment, asking, price, equity, address, invoice, decide }: Save) {
   const page = usePage()
   const kind = query.orderType as PaidKind
   const { record, terms, orderId, payInfoId, load } = payment
@@ -100,10 +103,10 @@ export function useSave({ query, payment, price, equity, address, invoice, decid
     // Everything about the price is asked for anew with the record.
     if (isUnsure || price.failed || equity.failed) await load()
     await nextTick()
-    const parts = [price, equity, address, invoice]
-    await until(() => payment.loading.value || parts.some(({ loading }) => loading)).toBe(false)
-    // A new sum is looked at first.
-    if (!page.isShown() || price.settlement.payable !== payable) return
+    // One answer may lead to the next question, which is asked before the page is drawn.
+    await until(asking).toBe(false, { flush: 'post' })
+    if (!page.isShown()) return
+    if (price.settlement.payable !== payable) return tellNewSum()
     const decisions = decide()
     if (!decisions) return
 

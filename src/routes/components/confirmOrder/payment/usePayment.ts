@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { ref, watch } from 'vue'
 import { hideToast, onLoad, showModal, showToast, usePage } from '@/host'
 import { balancePay, checkPwd, quotaPay } from '@/api/clinicPay'
@@ -5,6 +6,7 @@ import { alipay, savePayType, wxpayNew } from '@/api/payInfo'
 import { RequestFailed } from '@/api/requst'
 import { changed } from '@/api/sendOnce'
 import { isPaid, leavePayment } from '@/common/pay/afterPayment'
+import { tellNewSum } from '@/common/pay/tellNewSum'
 import { useProvider } from '@/common/pay/useProvider'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { PAY } from '@/domain/pay/payTypes'
@@ -24,7 +26,7 @@ const GUARDED: (number | undefined)[] = [PAY.quota, PAY.balance, PAY.balanceAndA
 export function usePayment(query: PaymentQuery, ways: Ways) {
   const page = usePage()
   const { orderPayId, orderId = '', orderTypeKey, payMode } = query
-  const { due, setting, chosen, rest, payNum, load } = ways
+  const { due, setting, chosen, rest, payNum, loading, load } = ways
 
   const sharePayShow = ref(false)
   const clinicPassword = ref('')
@@ -86,7 +88,7 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     const tayuvon = setting.value?.tayuvon ?? false
     const guarded = { orderPayId, password: clinicPassword.value, tayuvon }
     if (GUARDED.includes(payType)) await checkPassword(payType)
-    else if (await sumHasChanged()) return showToast('支付金额已变更，请确认后重新支付')
+    else if (await sumHasChanged()) return tellNewSum()
     await savePayType({ orderPayId, payType })
 
     // With the password this was confirmed: nothing calls it off any more.
@@ -129,8 +131,13 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     }
   })
 
-  const onPay = () =>
-    submit(() => {
+  function onPay(): Promise<void> {
+    const shown = due.value
+    return submit(async () => {
+      // The ways are asked for anew: there may be less to pay with, or a password by now.
+      await until(loading).toBe(false)
+      if (!page.isShown()) return
+      if (shown !== undefined && due.value !== shown) return tellNewSum()
       const payType = payNum.value
       if (payType === undefined) return showToast('请选择支付方式')
       if (payType === PAY.friend) {
@@ -149,6 +156,7 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
       clinicPassword.value = ''
       pwdShow.value = true
     })
+  }
 
   const pwdConfirm = () =>
     submit(() => {
