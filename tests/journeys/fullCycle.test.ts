@@ -51,9 +51,9 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   await panel(page, '付款生产').getByRole('button', { name: '立即下单' }).click()
   await expect(page.getByText('生产信息')).toHaveCount(0)
   await press(page, '提交')
-  expect(sent(backend, '/stealth-order/save-pay-info')).toMatchObject([
-    { programId: String(report.id), produceInfo: '' },
-  ])
+  await expect
+    .poll(() => sent(backend, '/stealth-order/save-pay-info'))
+    .toMatchObject([{ programId: String(report.id), produceInfo: '' }])
   await page.getByRole('checkbox', { name: '余额支付' }).click()
   await press(page, '立即支付')
   await page.getByPlaceholder('请输入支付密码').fill('123456')
