@@ -191,7 +191,6 @@ export const drawings = {
 
   implant: path('M8 3h8M9.5 3v3.5h5V3M9 6.5h6l-1.2 12L12 21l-1.8-2.5zM8.2 10h7.6M8.6 13.2h6.8M9 16.4h6'),
   post: path('M12 3v9M9.5 3h5M6.5 21c-.6-5.5.8-9 5.5-9s6.1 3.5 5.5 9L15 17H9z'),
-  toothMarker: path(place(tooth, 12, 10.2, 0.72)) + solid('M9.5 2h5L12 5.5z'),
 
   // Photos and X-rays
   bodyFront: path(circle(12, 4.4, 2.4), upright),

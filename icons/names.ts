@@ -38,7 +38,6 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-icon_bukeyidong': 'tabler:lock',
   'icon-zhongzhiti': 'implant',
   'icon-zhuanghe': 'post',
-  'icon-yaweibiaoshi-01': 'toothMarker',
 
   // Photos and X-rays
   'icon-quanshenzhengmianzhao': 'bodyFront',
@@ -73,13 +72,10 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-zhaorendaifu': 'payByFriend',
 
   // Sections and figures
-  'icon-zhenduanxinxi': 'tabler:stethoscope',
   'icon-yingxiangziliao': 'tabler:photo',
   'icon-yingxiangziliao1': 'tabler:camera',
-  'icon-tijiaodingdan': 'tabler:clipboard-check',
   'icon-linchuangpianhao': 'tabler:adjustments-horizontal',
   'icon-bingli1': 'tabler:clipboard-text',
-  'icon-chengyuan1': 'tabler:users',
   'icon-nan': 'tabler:gender-male',
   'icon-nv': 'tabler:gender-female',
   'icon-zhichu1': 'tabler:receipt-yuan',
@@ -126,13 +122,11 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
 
   // Actions and navigation
   'icon-left': 'tabler:chevron-left',
-  'icon-fanhui24': 'tabler:chevron-left',
   'icon-right': 'tabler:chevron-right',
   'icon-iconup': 'tabler:chevron-up',
   'icon-up24': 'tabler:chevron-up',
   'icon-icondown': 'tabler:chevron-down',
   'icon-down24': 'tabler:chevron-down',
-  'icon-zhankai': 'tabler:chevrons-down',
   'icon-zhiding': 'tabler:arrow-bar-to-up',
   'icon-quanping': 'tabler:maximize',
   'icon-search': 'tabler:search',
@@ -149,12 +143,9 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-tianjia': 'tabler:circle-plus',
   'icon-guanbi': 'tabler:x',
   'icon-gou': 'tabler:check',
-  'icon-xiugai': 'tabler:edit',
   'icon-wenjian': 'tabler:file-3d',
   'icon-copy': 'tabler:copy',
-  'icon-copysharing': 'tabler:link-plus',
   'icon-share': 'tabler:share-3',
-  'icon-fenxiang': 'tabler:share',
   'icon-gouwuche': 'tabler:shopping-cart',
   'icon-toggle': 'tabler:switch-horizontal',
   'icon-relation': 'tabler:link',
@@ -162,6 +153,5 @@ export const icons: Record<string, `tabler:${string}` | keyof typeof drawings> =
   'icon-zhuyi24': 'tabler:info-circle',
   'icon-jingshi': 'tabler:alert-triangle',
   'icon-jingshi-1': 'tabler:alert-circle',
-  'icon-a-Upload-oneshangchuan1': 'tabler:upload',
   'icon-maikefeng': 'tabler:microphone',
 }

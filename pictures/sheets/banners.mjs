@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs'
 import { box, circle, glyph, ink, picture, shade, text } from '../brush.mjs'
 
 const drawing = (name, { x, y, size }) =>
-  readFileSync(new URL(`../../public/static/products/${name}.svg`, import.meta.url), 'utf8').replace(
+  readFileSync(new URL(`../${name}.svg`, import.meta.url), 'utf8').replace(
     '<svg ',
     `<svg x="${x}" y="${y}" width="${size}" height="${size}" `,
   )
