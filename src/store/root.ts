@@ -22,7 +22,6 @@ export const useRootStore = defineStore('root', {
     quickOrder: false,
     /** Order types that ask for the product agreement first. */
     remindTypes: [] as number[],
-    homeSearchShow: true,
   }),
   getters: {
     /** The partner platform's app started this app. */
@@ -44,9 +43,6 @@ export const useRootStore = defineStore('root', {
     },
     REMIND_TYPES_CHANGE(types: number[]) {
       this.remindTypes = types
-    },
-    HOME_SEARCH_SHOW_CHANGE(shown: boolean) {
-      this.homeSearchShow = shown
     },
     async getShowOrderList() {
       const current = sameSession()
