@@ -211,6 +211,25 @@ test('a rework keeps its answers while models are added, and is sent once though
   expect(order.stages).toHaveLength(2)
 })
 
+test('a rework whose photo has not arrived is not sent without it', async ({ page, backend }) => {
+  const order = dentureOrder(backend)
+  move(latest(backend, order), delivered)
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await tap(page, '返工', '请选择', '偏黄', '确定', '直接生产', '直接发货', '原模型返工')
+  const arrive = backend.switches.hang(/uploadFile/)
+  await addPhoto(page, button(page, '照片'))
+  await tap(page, '提交返工')
+  await expect(page.getByText('照片上传中，请稍后...')).toBeVisible()
+  await page.goBack()
+  arrive()
+  await tap(page, '返工')
+  await expect(page.getByText('颜色：偏黄')).toBeVisible()
+  await addPhoto(page, button(page, '照片'))
+  await tap(page, '提交返工')
+  await tell(page, '提交成功')
+  expect(sent(backend, `${API}/check/${order.orderId}`)).toMatchObject([{ imageInfo: { reworkImages: [{}] } }])
+})
+
 test('refused data of a rework are put right', async ({ page, backend }) => {
   const order = dentureOrder(backend)
   const { orderId } = order
@@ -265,6 +284,7 @@ test('a paper form survives a reload, and who leaves it is asked to send it', as
   await page.goto('/#/create/dentureTeeth/create?createType=quick')
   await addPhoto(page, button(page, '拍照上传'))
   await expect(page.getByLabel('删除')).toBeVisible()
+  await expect(button(page, '拍照上传')).not.toContainText(/上传|%/)
   await tap(page, '频泰口扫')
   await page.reload()
   await expect(page.getByLabel('删除')).toBeVisible()
