@@ -84,6 +84,8 @@ test('an appliance is received and accepted within its case', async ({ page, bac
 })
 
 test('what was ordered is no longer left, also for who does not wait for the answer', async ({ page, backend }) => {
+  // Nobody is asked for an address that is on its way.
+  backend.switches.delay(/deliveryAddress/, 500)
   await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${caseOf(backend).orderId}&type=home`)
   await press(page, '后续生产')
   await page.getByRole('radio', { name: '儿童早矫' }).click()

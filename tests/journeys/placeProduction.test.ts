@@ -344,10 +344,12 @@ test('refused models of an appliance are sent again', async ({ page, backend }) 
   await page.goto(`/#/create/invisiblePages/cycleModelQcComplete/index?orderId=${order.orderId}&stageId=${id}`)
   await press(page, '提 交')
   await expect(page.getByText('请至少选择一种模型类型')).toBeVisible()
+  const bring = backend.switches.hang(/order\/temp-g/)
   await uploadModels(page)
   await expect(page.getByRole('checkbox', { name: '本地上传' })).toBeChecked()
   await page.getByRole('button', { name: '返回' }).first().click()
   await press(page, '提交')
+  bring()
   await expect(page).toHaveURL(/detail\/detail\?orderId/)
   expect(sent(backend, '/stealth-order/submitImageInfo')).toMatchObject([
     {

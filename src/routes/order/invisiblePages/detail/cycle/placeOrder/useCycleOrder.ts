@@ -88,6 +88,8 @@ export function useCycleOrder(openCase: OpenCase) {
       getRubberTrayColor(),
       // The treatments are told apart by its names.
       useUserStore().needAccount(),
+      // Most treatments are sent somewhere: nobody shall miss an address that is still on its way.
+      address.load(),
     ])
     const { productInfo = [] } = found.placement
     const entriesOf = (type: number) => productInfo.filter(({ orderType }) => orderType.includes(String(type)))
