@@ -11,6 +11,8 @@ test('a case is ignored once it is confirmed, and comes back by the same tap', a
   await press(page, '取消')
   await press(page, '忽略病例')
   backend.switches.refuse(/archive/, { times: 1, message: '系统繁忙' })
+  // The app still looks whether it has arrived all the same.
+  backend.switches.delay(/order\/detail/, 500, { times: 2 })
   await press(page, '确定')
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await press(page, '忽略病例')
