@@ -111,6 +111,8 @@ export async function endSignIn(token: string): Promise<void> {
   lastToken = ''
   removeStorage('token')
   takeLaunchArguments()
+  // Whoever signs in already goes on with it.
+  if (page?.route === SIGN_IN) return emitEvent(SIGNED_OUT)
   // What the app was opened for, and nobody has seen yet, is for whoever signs in.
   const { path = '', query } = getStorage('redirect') ?? {}
   if (page && page.fullPath !== buildAddress(path, query))

@@ -31,6 +31,21 @@ test('the same account signs in anew in a second tab: the first goes on with wha
   await expect(page.getByText('暂存成功')).toBeVisible()
 })
 
+test('whoever signs in keeps what he types when the last sign-in turns out to have expired', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  backend.state.signIns.clear()
+  const answer = backend.switches.hang(/switch-clinic/, { times: 1 })
+  await page.goto('/#/login/login/login')
+  await page.getByText('账号密码登录').click()
+  await page.getByPlaceholder('请输入密码').fill('Abc12345')
+  answer()
+  await expect(page.getByText('登录已过期，请重新登录')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入密码')).toHaveValue('Abc12345')
+})
+
 test('another account signs in in a second tab: the first keeps nothing of the clinic that it was for', async ({
   page,
   context,
