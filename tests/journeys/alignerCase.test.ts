@@ -70,7 +70,7 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
 
   const { orderId, info } = backend.state.orders.at(-1)!
   await expect(page).toHaveURL(new RegExp(`#/order/invisiblePages/detail/detail\\?orderId=${orderId}&type=home$`))
-  await expect(page.getByText('待审核')).toBeVisible()
+  await expect(page.locator('.status')).toHaveText('待审核')
 
   const birthday = `${Number(backend.clock.date().slice(0, 4)) - 30}-01-01`
   expect(sent(backend, '/platform-patient-api/central/create')).toMatchObject([

@@ -1,5 +1,6 @@
 import { pay } from '../../backend/sheets'
 import { expect, test } from './fixture'
+import { tell } from './page'
 
 test.beforeEach(async ({ backend }) => {
   await backend.as('13800000004')
@@ -26,7 +27,8 @@ test('from a reminder the next aligners are ordered, after the agreement and the
 
   backend.switches.status(check, 500, { times: 1 })
   await button.click()
-  await expect.poll(checks).toEqual(['2'])
+  await tell(page, '服务器错误')
+  expect(checks()).toEqual(['2'])
   await button.click()
   await expect(page.getByText('尾款金额：￥7500.00')).toBeVisible()
   await page.getByRole('button', { name: '去付款' }).click()

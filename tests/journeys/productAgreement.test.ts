@@ -5,9 +5,13 @@ test('the product agreement comes first though account data are lost at the star
   await backend.as('13800000002')
   backend.switches.disconnect('/tenant-api/account/info', { times: 1 })
   backend.switches.disconnect('/tayuline-api/order/open/order/name', { times: 1 })
-  const lost = page.waitForEvent('requestfailed')
-  await page.goto('/#/pages/create/create')
-  await lost
+  const loss = (path: string) => page.waitForEvent('requestfailed', (request) => request.url().endsWith(path))
+  const [lostAccount, lostNames] = [loss('/account/info'), loss('/order/name')]
+  await page.goto('/#/pages/home/home')
+  await lostAccount
+  // Another page asks for what was lost.
+  await page.getByRole('button', { name: '创建病例' }).click()
+  await lostNames
   await page.getByRole('button', { name: '隐形正畸', exact: true }).click()
   await expect(page.getByText('棠岳澈运营主体变更声明')).toBeVisible()
 })
