@@ -10,6 +10,8 @@ const NEW_PATIENT = '/platform-patient-api/central/create'
 const SEARCH = '/platform-patient-api/central/likePatient'
 
 const next = (page: Page) => page.getByRole('button', { name: '下一步' })
+/** After a refusal the app looks whether the like is there. */
+const settled = (page: Page) => expect(next(page)).toHaveAttribute('aria-busy', 'false')
 const name = (page: Page) => page.getByPlaceholder('请输入诊断患者姓名')
 const age = (page: Page) => page.getByPlaceholder('请输入患者年龄')
 
@@ -51,6 +53,7 @@ test('from the create tab to a saved draft, once however often the button is tap
   backend.switches.refuse(NEW_PATIENT, { message: '已存在相同患者，请修改原病例或联系客服处理', times: 1 })
   await next(page).click()
   await tell(page, '已存在相同患者，请修改原病例或联系客服处理')
+  await settled(page)
   await next(page).click()
   await tell(page, '医生姓名不能包含管理员')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
@@ -60,6 +63,7 @@ test('from the create tab to a saved draft, once however often the button is tap
   backend.switches.refuse(CREATE, { message: '保存失败', times: 1 })
   await next(page).click()
   await tell(page, '保存失败')
+  await settled(page)
   await next(page).dblclick()
   await expect(page.getByText('牙齿不齐')).toBeVisible()
 

@@ -157,6 +157,7 @@ test('the target bite comes from the upload page', async ({ page, backend }) => 
   await tell(page, '请上传目标颌位咬颌模型')
   await tap(page, '影像资料')
   await tell(page, '已为您自动暂存')
+  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
   await tap(page, '诊断设计', '模型信息')
   await expect(page.getByText('fileMandible_Target')).toBeVisible()
   const saves = sent(backend, '/image/image/save') as { imageInfoList: object[] }[]

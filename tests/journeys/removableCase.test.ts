@@ -49,6 +49,7 @@ test('a full denture costs the same from its form to its payment', async ({ page
   await form.getByRole('tab', { name: '其他配件' }).click()
   await form.getByRole('button', { name: '增加' }).click()
   await form.getByRole('button', { name: '增加' }).click()
+  backend.switches.delay('GET /tayuline-api/image/image/{orderId}[/{stageId}]', 1000, { times: 1 })
   await page.reload()
   await expect(form.locator('.total')).toContainText('674.00')
   await form.getByRole('button', { name: '确定' }).click()
@@ -131,7 +132,10 @@ test('of a refused denture that was paid, what decides its price stays, and noth
   await expect(page.getByRole('radio', { name: '全口义齿' })).toBeDisabled()
   await expect(page.getByRole('button', { name: '修改方案' })).toHaveCount(0)
   await page.getByLabel('补充说明').fill('请看新照片')
-  for (let steps = 0; steps < 3; steps++) await button(page, '下一步').click()
+  for (const next of ['模型信息', '患者信息', '预览提交']) {
+    await button(page, '下一步').click()
+    await expect(page.locator('[aria-current="step"]')).toContainText(next)
+  }
   await button(page, '提 交').click()
   await expect(page).toHaveURL(/order\/detail\/index/)
   const { upRestoreDesignGroup, downRestoreDesignGroup } = sampleDesign()

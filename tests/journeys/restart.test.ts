@@ -116,10 +116,14 @@ test('a treatment begins anew: feedback, photos, models, submission', async ({ p
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=invisibleRestart/)
   await page.goBack()
   fee.choice.payType = PAY.transfer
-  await tap(page, '提 交')
+  const submitOnceMore = async () => {
+    await expect(button(page, '提 交')).toHaveAttribute('aria-busy', 'false')
+    await tap(page, '提 交')
+  }
+  await submitOnceMore()
   await tell(page, '汇款到账后即可提交')
   pay(backend, fee, { payType: PAY.transfer })
-  await tap(page, '提 交')
+  await submitOnceMore()
   await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}&type=home`)
   expect(statusOf(order)).toBe(STATUS.submitted)
   expect(backend.requests.map(({ path }) => path)).toContain(

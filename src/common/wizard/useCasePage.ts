@@ -122,7 +122,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const page = usePage()
   const rows = computed(wizard.steps)
   const step = shallowRef<Name>()
-  const index = computed(() => rows.value.findIndex(({ name }) => name === step.value))
+  /** Chosen in the header while the case is still on its way. */
+  const chosen = shallowRef<Name>()
+  const index = computed(() => rows.value.findIndex(({ name }) => name === (step.value ?? chosen.value)))
   let shown: ShownStep | undefined
 
   const { marks, judge, forget } = useStepMarks(rows, step)
@@ -239,7 +241,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     open(next)
   }
 
-  const move = (name: Name) => once(() => leaveStep('move', name))
+  async function move(name: Name): Promise<void> {
+    if (step.value) await once(() => leaveStep('move', name))
+    else chosen.value = name
+  }
 
   async function askAndLeave(leave: () => unknown): Promise<void> {
     if (await askToSave()) await once(() => leaveStep('back'))
@@ -289,7 +294,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     await openCase.ready()
     const named = await wizard.first?.()
     const asked = stepNamed(page.query.step) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
-    open(stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
+    open(chosen.value ?? stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
 

@@ -247,6 +247,28 @@ it('never saves a form over stored data that has not been loaded', async () => {
   expect([page.step.value, posts().at(-1)?.[0]]).toEqual(['basics', 'image/image/save'])
 })
 
+it('begins with the step that was chosen before the case had come', async () => {
+  const arrive = backend.switches.hang(/brand\/list/)
+  await host.reLaunch('case')
+  await page.move('basics')
+  expect([page.step.value, page.index.value]).toEqual([undefined, 1])
+  arrive()
+  await vi.waitFor(() => expect(page.step.value).toBe('basics'))
+})
+
+it('takes the user for the doctor, though his account comes late', async () => {
+  given.asksPatient = true
+  await page.nextStep()
+  const arrive = backend.switches.hang(/account\/info/)
+  page.show('basics')
+  const next = page.nextStep()
+  arrive()
+  await next
+  expect(told()).toBe('请选择患者')
+  const doctor = document.querySelector<HTMLInputElement>('[placeholder="请输入诊断医生姓名"]')!
+  expect(doctor.value).toBe('测试医生乙')
+})
+
 it('gives back what was typed and not saved, after a reload too', async () => {
   typed = '14 缺失'
   given.product = null
