@@ -2,6 +2,9 @@ import { computed, ref } from 'vue'
 import { NetworkFailure, isAsked, showToast, useOwnPage } from '@/host'
 import { forgetSent } from './kept'
 
+/** Nobody is locked in: so long, in ms, the phone's back key waits for an answer. */
+export const PATIENCE = 10_000
+
 /** It does not go on, and the user knows why. */
 export class Refused extends Error {
   override name = 'Refused'

@@ -5,7 +5,7 @@ import type { AlignerBrand } from '@/domain/records/brand'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
 import { loseLine, press, shown, signIn, tap } from './page'
-import { VIEWS } from './pickPhotos'
+import { VIEWS, pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
 const PATIENT = '请输入诊断患者姓名'
@@ -82,6 +82,21 @@ test("the phone's back key asks what becomes of a wizard's first step", async ({
   await expect(page.getByText('未保存的更改将会丢失，是否确认保存？')).toBeVisible()
   await press(page, '不保存')
   await expect(page).toHaveURL(/pages\/create\/create$/)
+})
+
+test("the phone's back key waits for what is being saved", async ({ page, backend }) => {
+  const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
+  await page.goto('/#/pages/create/create')
+  await page.getByText('正畸类').waitFor()
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=3`)
+  const release = backend.switches.hang(/uploadFile/)
+  await pickPhotos(page, ['other'])
+  await tap(page, '暂 存')
+  await expect(page.getByText('照片上传中，请稍后...')).toBeVisible()
+  await page.goBack()
+  release()
+  await expect(page).toHaveURL(/stagingbox/)
+  expect(order.stages[0].images?.imageInfoList).toContainEqual(expect.objectContaining({ photoName: 'imagePool' }))
 })
 
 test('a wizard that is opened by its address begins a case of its own', async ({ page, backend }) => {

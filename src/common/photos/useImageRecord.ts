@@ -9,7 +9,7 @@ import type { ModelRecord } from '@/domain/models/modelRecord'
 import { isOfModels } from '@/domain/models/modelSets'
 import type { ImageRecord } from '@/domain/records/image'
 import { useDesignStore } from '@/store/design'
-import { refuse } from '@/utils/submit'
+import { Refused, refuse } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import type { PhotoRecord } from './usePhotoBoard'
 
@@ -133,6 +133,8 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
 
   async function read(check: boolean): Promise<ImageRecord> {
     const ownPhotos = await photos.value?.getUploadData()
+    // Photos and models have gone with the page; nothing is saved or sent without them.
+    if (left) throw new Refused()
     const has = (name: string) => ownPhotos?.imageList.some(({ photoName }) => photoName === name)
     const missing = check && Object.keys(required).find((name) => !has(name))
     if (missing) {

@@ -14,7 +14,7 @@ import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
 import { PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
-import { Refused, useSubmit } from '@/utils/submit'
+import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
@@ -171,14 +171,18 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const tell = (text: string) => page.isShown() && showToast(text)
 
+  let savingSince = 0
   const { busy, submit: once } = useSubmit(async (action: () => Promise<unknown>) => {
     if (!step.value) return
     hideToast()
+    savingSince = Date.now()
     showLoading('保存中，请稍后...')
     await action().finally(hideLoading)
   })
   /** The laboratory gets the case. Nobody has to wait for that: the try is noted. */
   const isSubmitting = ref(false)
+  /** What is being saved ends first. */
+  const isHeld = () => busy.value && !isSubmitting.value && Date.now() - savingSince < PATIENCE
 
   function open(name: Name): void {
     step.value = name
@@ -252,10 +256,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   /** What has been typed waits; a case that was only looked at begins with its first step again. */
-  const dropSaved = () => (busy.value || !isTouched()) && dropTyped()
+  const dropSaved = () => !isTouched() && dropTyped()
 
   async function goBack(): Promise<unknown> {
-    if (busy.value && !isSubmitting.value) return
+    if (isHeld()) return
     if (asks()) return askAndLeave(leaveWizard)
     dropSaved()
     return leaveWizard()
@@ -263,6 +267,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   // The phone's key asks the same, and then closes the page.
   onBackPress(() => {
+    if (isHeld()) return true
     if (!asks()) return void dropSaved()
     void askAndLeave(page.navigateBack)
     return true

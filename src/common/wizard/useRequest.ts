@@ -1,9 +1,9 @@
 import { type Ref, toRaw } from 'vue'
-import { onBackPress, showModal, useOwnPage, usePage } from '@/host'
+import { onBackPress, showModal, usePage } from '@/host'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
 import type { ImageRecord } from '@/domain/records/image'
-import { Refused, useSubmit } from '@/utils/submit'
+import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { sendCase } from './sendCase'
 import { toDetail } from './submitted'
@@ -53,7 +53,6 @@ const askToSend = () =>
  */
 export function useRequest<Answers extends object>(openCase: OpenCase, answers: Answers, request: Request<Answers>) {
   const page = usePage()
-  const own = useOwnPage()!
   const images = useImageRecord(openCase, { whole: () => ({ ...ownImages(), ...toRaw(answers) }) })
   let isFilled = false
 
@@ -100,8 +99,6 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     const missing = (await request.needed?.())?.find(({ isGiven }) => !isGiven)
     if (missing) return refuse(missing.text, missing.at)
     await images.read(true)
-    // Photos and models have gone with the page; the laboratory must not get the rest alone.
-    if (own.closed) throw new Refused()
     const blocks = ownImages()
     await sendCase(openCase, () => request.send(blocks), request.done)
     await (request.sent ? request.sent() : toDetail(page, openCase))
