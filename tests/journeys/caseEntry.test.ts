@@ -101,6 +101,8 @@ test('a late answer leaves alone what the user has begun since', async ({ page, 
   const release = backend.switches.hang(CREATE, { times: 1 })
   await page.getByRole('button', { name: '暂 存' }).click()
   await expect.poll(() => backend.requests.some(({ path }) => path === CREATE)).toBe(true)
+  // So long the phone's back key waits for the answer.
+  await page.clock.runFor(10_000)
   await page.goBack()
   await begin('测试患者乙')
 
