@@ -29,6 +29,7 @@ test('a product is found by group and name, and the way back keeps the choice', 
   await expect(products).toHaveText([/氧化锆全瓷冠.*棠岳.*￥680\.00.*种植另加￥120/, /氧化锆全瓷冠.*vazu.*￥880\.00/])
 
   await products.first().getByText('氧化锆全瓷冠').click()
+  await expect(order(page)).toBeVisible()
   await expect(page.getByText('￥680.00').filter({ visible: true })).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
   await expect(products).toHaveCount(2)

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
+import type { Backend } from '../../backend/app'
 import { expect, test } from './fixture'
-import { loseAnswer, loseLine, shown } from './page'
+import { button, loseAnswer, loseLine, shown } from './page'
 
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).last().click()
 const tick = (page: Page, name: RegExp | string) => shown(page).getByRole('checkbox', { name }).click()
@@ -140,16 +141,21 @@ test('the cart keeps what was counted and taken out of it on a bad line', async 
   expect(count()).toBeUndefined()
 })
 
+/** The clinic holds a coupon of 5 yuan for a sum from so much on (in cents), and has ticked what costs 39.90. */
+async function fillCart(page: Page, { state, clock }: Backend, from: number) {
+  const [offer] = state.couponOffers
+  Object.assign(offer, { value: 500, from, days: 1 })
+  state.clinicCoupons = [{ id: 71, clinicId: 'c4', userId: 'u4', offerId: offer.id, receiveTime: clock.text() }]
+  await page.goto('/#/shoppingMall/shoppingCart')
+  await tick(page, /正畸护理漱口水/)
+  return offer
+}
+
 test('a checkout whose coupon or prices have changed shows the new sum and sends it next time', async ({
   page,
   backend,
 }) => {
-  const [offer] = backend.state.couponOffers
-  Object.assign(offer, { value: 500, from: 1000, days: 1 })
-  const receiveTime = backend.clock.text()
-  backend.state.clinicCoupons = [{ id: 71, clinicId: 'c4', userId: 'u4', offerId: offer.id, receiveTime }]
-  await page.goto('/#/shoppingMall/shoppingCart')
-  await tick(page, /正畸护理漱口水/)
+  await fillCart(page, backend, 1000)
   await tap(page, '结算')
   await shown(page).getByText('1张可用').click()
   await shown(page).getByText('满10减5').click()
@@ -164,6 +170,7 @@ test('a checkout whose coupon or prices have changed shows the new sum and sends
   await tap(page, '提交订单')
   await tell(page, '商品价格已变更，请确认后重新提交')
   await expect(shown(page).locator('.footer .sum')).toHaveText('￥42.50')
+  await expect(button(page, '提交订单')).toHaveAttribute('aria-busy', 'false')
   await tap(page, '提交订单')
   await expect(page).toHaveURL(/paymentMode/)
 })
@@ -172,12 +179,7 @@ test('coupons are known before an order is sent, and one that its order no longe
   page,
   backend,
 }) => {
-  const [offer] = backend.state.couponOffers
-  Object.assign(offer, { value: 500, from: 3000, days: 1 })
-  const receiveTime = backend.clock.text()
-  backend.state.clinicCoupons = [{ id: 71, clinicId: 'c4', userId: 'u4', offerId: offer.id, receiveTime }]
-  await page.goto('/#/shoppingMall/shoppingCart')
-  await tick(page, /正畸护理漱口水/)
+  const offer = await fillCart(page, backend, 3000)
   backend.switches.disconnect(/mall-order-coupon/, { times: 2 })
   await tap(page, '结算')
   await shown(page).getByText('加载失败，点击重试').click()
