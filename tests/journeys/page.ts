@@ -75,25 +75,20 @@ export function caseOf({ state }: Backend, patientName: string) {
   return state.orders.find(({ info }) => info.patientId === patientId)!
 }
 
+/** Loses the answer to the first request. The route stays: taken away, it would swallow one that is just on its way. */
+async function loseFirst(page: Page, path: RegExp, also?: () => Promise<void>): Promise<void> {
+  let isLost = false
+  await page.route(path, async (route) => {
+    if (isLost) return route.fallback()
+    isLost = true
+    await route.fetch()
+    await also?.()
+    await route.abort()
+  })
+}
+
 /** The back-end takes a request, but its answer gets lost. */
-export const loseAnswer = (page: Page, path: RegExp) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+export const loseAnswer = (page: Page, path: RegExp) => loseFirst(page, path)
 
 /** The same, and nothing else gets through until the context is online again. */
-export const loseLine = (page: Page, path: RegExp) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch()
-      await page.context().setOffline(true)
-      await route.abort()
-    },
-    { times: 1 },
-  )
+export const loseLine = (page: Page, path: RegExp) => loseFirst(page, path, () => page.context().setOffline(true))

@@ -149,7 +149,7 @@ test('nothing that was drawn gets lost, by two fingers, the way back or the conn
   await button(page, '取消').click()
   await expect(button(page, '撤销')).toBeEnabled()
 
-  await page.route(/uploadFile/, (route) => route.abort(), { times: 1 })
+  backend.switches.disconnect(/uploadFile/, { times: 1 })
   await save(page)
   await expect(page.getByRole('status')).toHaveText('上传失败')
   expect(versions(backend)).toHaveLength(1)

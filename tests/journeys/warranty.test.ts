@@ -128,7 +128,8 @@ test("a denture's warranty is read, traced and given to the patient", async ({ p
   await stillPage(page)
   await page.goBack()
 
-  await page.route(/warrantyCanvasCover/, (route) => route.abort(), { times: 2 })
+  let lost = 0
+  await page.route(/warrantyCanvasCover/, (route) => (lost++ < 2 ? route.abort() : route.fallback()))
   await press(page, '生成分享质保卡')
   await expect(told(page)).toHaveText('获取海报信息失败')
   await press(page, '质保卡')
