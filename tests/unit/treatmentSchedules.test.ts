@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import type { ProgressEvent } from '@/api/stage'
 import { applianceSections } from '@/common/schedule/applianceSections'
+import { childSections } from '@/common/schedule/childSections'
 import { type Section, panelsOf } from '@/common/schedule/section'
 import { PRODUCT } from '@/domain/products'
-import { childSections } from '@/routes/order/detail/schedule/childSections'
 import { removableSections } from '@/routes/order/detail/schedule/removableSections'
 import { event, scheduleTexts, scheduleView } from './scheduleTexts'
 
