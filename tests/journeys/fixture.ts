@@ -59,8 +59,9 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
       if (info.status !== info.expectedStatus) {
         await info.attach('requests', { body: describe(backend.requests), contentType: 'text/plain' })
       }
-      // A request that hangs must not outlive its test.
+      // A request that hangs must not outlive its test, nor what the window was allowed: all else counts as denied there.
       backend.switches.clear()
+      await context.clearPermissions()
       expect(faults, 'errors that the app did not catch').toEqual([])
       expect(backend.unknown, 'paths that the back-end does not know').toEqual([])
     },
