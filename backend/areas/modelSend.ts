@@ -6,7 +6,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import { labTime } from '@/utils/time/labTime'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
-import { type Order, joined, latest, move, newOrder, ownOrder, submitTimeOf } from '../orders'
+import { type Order, joined, latest, move, newOrder, ownOrder, statusOf, submitTimeOf } from '../orders'
 import { checkAddress } from './addresses'
 import { addPatient } from './patients'
 
@@ -58,20 +58,45 @@ export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
   images.expressStatus = '1'
 }
 
-/** Models, or pieces that were tried in, lie in the clinic, and no courier is called or will be with the payment. */
-export function waitsForMailing(backend: Backend, { orderId, stages }: Order): boolean {
-  const { images, events } = stages.at(-1)!
-  const waits =
-    events.at(-1)?.remark.hasPost || (images?.postModel && images.expressStatus !== '1' && !isArranged(backend, images))
-  return Boolean(waits && !backend.state.mailings.some(({ cases }) => cases.includes(orderId)))
+/** The laboratory has a use for what is sent there. */
+function takesParcels(order: Order): boolean {
+  const status = statusOf(order)
+  return status !== STATUS.cancelled && status !== STATUS.ignored
 }
 
-const pickUps = ({ state, clinic }: Ask): PickUp[] =>
-  state.orders
+/** Models, or pieces that were tried in, lie in the clinic, and no courier is called or will be with the payment. */
+export function waitsForMailing(backend: Backend, order: Order): boolean {
+  const { images, events } = order.stages.at(-1)!
+  const isWaiting = images?.postModel && images.expressStatus !== '1' && !isArranged(backend, images)
+  const isMailedAhead = backend.state.mailings.some(({ made }) => made.includes(order.orderId))
+  return takesParcels(order) && Boolean(events.at(-1)?.remark.hasPost || (isWaiting && !isMailedAhead))
+}
+
+/** Calls a courier; nothing of these cases waits in the clinic any more. */
+export function mail({ state }: Backend, mailing: Mailing) {
+  const { expressNo, startTime: expressStartTime, endTime: expressEndTime, cases } = mailing
+  state.mailings.push(mailing)
+  for (const { stages } of state.orders.filter(({ orderId }) => cases.includes(orderId))) {
+    const { images, events } = stages.at(-1)!
+    const remark = events.at(-1)?.remark
+    if (remark?.hasPost) remark.hasPost = false
+    if (images?.postModel && images.expressStatus !== '1') {
+      Object.assign(images, { expressStatus: '1', expressNo, expressStartTime, expressEndTime })
+    }
+  }
+}
+
+/** Couriers who were called with a case. */
+const pickUps = ({ state, clinic }: Ask): PickUp[] => {
+  const mailed = state.mailings.map(({ expressNo }) => expressNo)
+  return state.orders
     .filter((order) => order.clinicId === clinic.clinicId)
     .flatMap((order) =>
-      order.stages.flatMap(({ images }) => (images?.expressStatus === '1' ? [{ order, images }] : [])),
+      order.stages.flatMap(({ images }) =>
+        images?.expressStatus === '1' && !mailed.includes(images.expressNo ?? '') ? [{ order, images }] : [],
+      ),
     )
+}
 
 /** Parcels that still wait for the courier, the next one first. */
 const waiting = (ask: Ask) =>
@@ -146,12 +171,13 @@ export const modelSend = defineArea({
   handlers: {
     // A patient who was only named gets a draft, which the clinic completes later.
     'POST /tayuline-api/modelSend/delivery': (ask) => {
-      const { backend, state, clinic, account, body } = ask
+      const { backend, clinic, account, body } = ask
       const { addressId, expressStartTime: startTime, expressEndTime: endTime, accessory, photo } = body
       const list = (body.list ?? []) as Delivery['list']
       checkAddress(ask, addressId)
       if (!addressId || !list.length || !(endTime > backend.clock.text())) refuse('请选择取件地址和取件时间')
-      const known = list.flatMap(({ orderId }) => (orderId ? ownOrder(ask, orderId).orderId : []))
+      const known = list.flatMap(({ orderId }) => (orderId ? ownOrder(ask, orderId) : []))
+      if (!known.every(takesParcels)) refuse('病例已取消或忽略，无法寄送模型')
       const { clinicId } = clinic
       const made = list
         .filter(({ orderId }) => !orderId)
@@ -163,8 +189,8 @@ export const modelSend = defineArea({
           return order.orderId
         })
       const { expressNo } = newParcel(backend)
-      const cases = [...known, ...made]
-      state.mailings.push({ expressNo, clinicId, addressId, startTime, endTime, accessory, photo, cases, made })
+      const cases = [...known.map(({ orderId }) => orderId), ...made]
+      mail(backend, { expressNo, clinicId, addressId, startTime, endTime, accessory, photo, cases, made })
       return made[0] ?? null
     },
 
@@ -180,7 +206,7 @@ export const modelSend = defineArea({
     'POST /tayuline-api/modelSend/listOrder': (ask) => {
       const name = String(ask.body.name ?? '').trim()
       const found = own(ask, ask.state.orders).filter(
-        (order) => submitTimeOf(order) && patientName(ask, order).includes(name),
+        (order) => submitTimeOf(order) && takesParcels(order) && patientName(ask, order).includes(name),
       )
       const { list, ...paging } = page(found.reverse(), ask.body)
       return { list: list.map((order) => caseOf(ask.backend, order)), ...paging }

@@ -60,6 +60,7 @@ test("a courier is called for an order's models", async ({ page, backend, contex
       list: [{ name: '测试医生乙', orderType: PRODUCT.denture, orderId }],
     },
   ])
+  await expect(page.getByText('订单在珠海厂区，已预约05-06 10:30上门取件')).toBeVisible()
 
   await press(page, '邮寄地址')
   await expect(time(page)).toContainText('请选择取件时间')

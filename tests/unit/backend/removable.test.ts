@@ -85,6 +85,34 @@ test('a denture with a tray is tried in until it fits, and then made', async () 
   expect(statuses(orderId).slice(-5)).toEqual([23, 24, 25, 46, 47])
 })
 
+test('models and what was tried in wait for a courier until one is called, and for an ignored case none is', async () => {
+  const images: ImageRecord = { ...sampleDesign(), postModel: true, expressType: 2 }
+  const orderId = sendDenture(images)
+  const waits = async () => (await clinic.get(`order/detail/${orderId}`)).isShowPost
+  const window = { expressStartTime: '2026-05-06 14:00:00', expressEndTime: '2026-05-06 15:00:00' }
+  const mail = () => clinic.post('modelSend/delivery', { ...window, addressId: clinic.addressId, list: [{ orderId }] })
+  const mailed = async () => {
+    const { list } = (await clinic.post('modelSend/list', { expressStatus: 1 })).data
+    return list.filter((one: { orderId: string }) => one.orderId === orderId).length
+  }
+  expect(await waits()).toBe(true)
+  await mail()
+  expect([await waits(), await mailed(), images.expressStatus]).toEqual([false, 1, '1'])
+
+  lab(orderId, '通过', '设计', '送审')
+  decide(backend, backend.state.plans.at(-1)!.id, true)
+  lab(orderId, '试戴排产', '发货')
+  await receive()
+  await clinic.post(`removable/tryCheck/${orderId}`, { checkStatus: true })
+  expect(await waits()).toBe(true)
+  await clinic.post(`order/archive/${orderId}`)
+  expect(await waits()).toBe(false)
+  expect((await mail()).message).toBe('病例已取消或忽略，无法寄送模型')
+  await clinic.post(`order/unarchive/${orderId}`)
+  await mail()
+  expect([await waits(), await mailed(), lastEvent(orderId).remark.hasPost]).toEqual([false, 2, false])
+})
+
 test('a tray alone ends with its receipt', async () => {
   const orderId = sendDenture({ orderProperty: 2, trayRequire: tray })
   lab(orderId, '通过')
