@@ -184,7 +184,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
       backend.requests.length = 0
       backend.unknown.length = 0
       // These every area may add to, whichever comes first.
-      const records = { orders: [], plans: [], batches: [], sheets: [], entries: [] }
+      const records = { orders: [], plans: [], batches: [], sheets: [], lateTransfers: [], entries: [] }
       backend.state = { lastId: 1000, ...records } as unknown as State
       for (const area of areas) Object.assign(backend.state, area.seed?.(backend))
     },

@@ -1,6 +1,7 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Bill, type Discount, type Points, type Settlement, pointsEarned, settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
+import { PAY } from '@/domain/pay/payTypes'
 import type { PayBody } from '@/domain/pay/records'
 import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan } from '@/utils/money'
@@ -40,9 +41,16 @@ export interface Sheet {
   refundTime?: string
 }
 
+/** Money on its way for a sheet that is no longer to be paid. Money in cents. */
+export interface LateTransfer extends Pick<Sheet, 'payInfoId' | 'clinicId' | 'orderId'> {
+  tayuvon: boolean
+  amount: number
+}
+
 declare module './area' {
   interface State {
     sheets: Sheet[]
+    lateTransfers: LateTransfer[]
   }
 }
 
@@ -261,20 +269,37 @@ function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement
   for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock -= num
   if (isUrgent(choice)) spendUrgentProduce(backend.state, clinicId)
   sheet.paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums }
-  dropOtherPlans(backend.state, sheet)
+  dropOtherPlans(backend, sheet)
   goOn(backend, sheet)
 }
 
 /** Of the plans that a stage is offered, one is paid. */
-function dropOtherPlans(state: State, { kind, stageId, planId }: Sheet) {
+function dropOtherPlans(backend: Backend, { kind, stageId, planId }: Sheet) {
   if (kind !== 1) return
   const isOther = (one: Sheet) => one.kind === 1 && one.stageId === stageId && one.planId !== planId
-  for (const other of state.sheets.filter((one) => !one.paid && isOther(one))) dropSheet(state, other)
+  for (const other of backend.state.sheets.filter((one) => !one.paid && isOther(one))) dropSheet(backend, other)
 }
 
 /** What was to be paid together with it has to be chosen anew. */
-export function dropSheet(state: State, { payInfoId }: Sheet) {
-  state.sheets = state.sheets.filter((one) => one.payInfoId !== payInfoId && !one.members?.includes(payInfoId))
+export function dropSheet(backend: Backend, { payInfoId }: Sheet) {
+  const { state } = backend
+  const dropped = state.sheets.filter((one) => one.payInfoId === payInfoId || one.members?.includes(payInfoId))
+  const transferred = dropped.filter(({ choice }) => choice.payType === PAY.transfer)
+  state.lateTransfers.push(
+    ...transferred.map((one) => ({
+      ...{ payInfoId: one.payInfoId, clinicId: one.clinicId, orderId: one.orderId },
+      tayuvon: ofSecondCompany(backend, one),
+      amount: sumsOf(backend, one).payable,
+    })),
+  )
+  state.sheets = state.sheets.filter((one) => !dropped.includes(one))
+}
+
+/** It stays with the clinic, on its balance. */
+export function receiveLate(backend: Backend, late: LateTransfer) {
+  const { payInfoId, clinicId, tayuvon, amount } = late
+  backend.state.lateTransfers = backend.state.lateTransfers.filter((one) => one !== late)
+  enter(backend, { clinicId, tayuvon, payInfoId, amount, purse: 'balance', type: 2 })
 }
 
 /** What a payment sets going. */

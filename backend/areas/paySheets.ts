@@ -177,7 +177,7 @@ export const paySheets = defineArea({
       if (sheet.paid || isFinal(state, sheet)) refuse('该付款单不能取消')
       if (isOwed(backend, sheet)) Object.assign(sheet, { choice: {}, savedTime: undefined, atProvider: undefined })
       else {
-        dropSheet(state, sheet)
+        dropSheet(backend, sheet)
         state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
       }
       return null

@@ -17,6 +17,7 @@ import {
   ofSecondCompany,
   ownSheet,
   pay,
+  receiveLate,
   spendable,
   sumsOf,
 } from '../sheets'
@@ -327,13 +328,20 @@ export const paying = defineArea({
 
   lab: (backend) => ({
     receivePayment(payInfoId, payType) {
+      const late = backend.state.lateTransfers.find((one) => one.payInfoId === payInfoId)
+      if (late) return receiveLate(backend, late)
       const sheet = backend.state.sheets.find((one) => one.payInfoId === payInfoId) ?? refuse('支付单不存在')
       pay(backend, sheet, { payType })
     },
   }),
 
-  desk: (backend) =>
-    backend.state.sheets
+  desk: (backend) => [
+    ...backend.state.lateTransfers.map(({ payInfoId, orderId, amount }) => ({
+      title: `汇款 ${payInfoId}`,
+      text: `${orderId}，￥${yuanText(amount)}，已无需支付，到账后转入门诊余额`,
+      buttons: [{ label: '汇款已到', action: 'receivePayment' as const, args: [payInfoId, 2] }],
+    })),
+    ...backend.state.sheets
       .filter(({ paid }) => !paid)
       .slice(-deskRows)
       .reverse()
@@ -341,9 +349,10 @@ export const paying = defineArea({
         title: `支付单 ${sheet.payInfoId}`,
         text: `${sheet.orderId}，￥${yuanText(sumsOf(backend, sheet).payable)}`,
         buttons: [
-          { label: '汇款已到', action: 'receivePayment', args: [sheet.payInfoId, 2] },
-          { label: '好友已付', action: 'receivePayment', args: [sheet.payInfoId, 7] },
+          { label: '汇款已到', action: 'receivePayment' as const, args: [sheet.payInfoId, 2] },
+          { label: '好友已付', action: 'receivePayment' as const, args: [sheet.payInfoId, 7] },
           ...(sheet.kind === 5 ? [{ label: '涨价', action: 'raisePrice' as const, args: [sheet.payInfoId] }] : []),
         ],
       })),
+  ],
 })

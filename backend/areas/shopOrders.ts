@@ -63,10 +63,10 @@ export function shopOrderStatus(backend: Backend, order: ShopOrder): 1 | 2 | 3 |
 }
 
 /** Its goods and its coupon are free again. */
-function close({ state, clock }: Backend, order: ShopOrder) {
-  order.cancelTime = clock.text()
-  const sheet = sheetOf(state, order)
-  if (sheet) dropSheet(state, sheet)
+function close(backend: Backend, order: ShopOrder) {
+  order.cancelTime = backend.clock.text()
+  const sheet = sheetOf(backend.state, order)
+  if (sheet) dropSheet(backend, sheet)
 }
 
 function ownOrders({ backend, state, clinic }: Ask): ShopOrder[] {

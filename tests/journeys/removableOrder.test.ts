@@ -72,7 +72,7 @@ test('a try-in that fits is made, and accepted', async ({ page, backend }) => {
   await expect(status(page)).toHaveText('验收合格')
 })
 
-test('of the plans for a child one is paid, though a transfer was chosen before, and no other can be', async ({
+test('of the plans for a child one is paid, though the other was to be transferred, and no other can be', async ({
   page,
   backend,
 }) => {
@@ -92,7 +92,9 @@ test('of the plans for a child one is paid, though a transfer was chosen before,
   await expect(page.getByRole('dialog', { name: '汇款账户' })).toBeVisible()
   await press(page, '确定')
 
-  await page.getByRole('button', { name: '立即下单' }).last().click()
+  await page.getByRole('button', { name: '立即下单' }).first().click()
+  await expect(page.getByText('方案2的汇款尚未到账，仍要支付方案1？')).toBeVisible()
+  await press(page, '确定')
   await press(page, '提交')
   await page.getByRole('checkbox', { name: '余额支付' }).click()
   await press(page, '立即支付')
@@ -100,8 +102,7 @@ test('of the plans for a child one is paid, though a transfer was chosen before,
   await press(page, '确认')
   await press(page, '确定')
   await expect(status(page)).toHaveText('已付款')
-  await press(page, '付款生产')
-  await expect(page.getByText('请选择下面其中一项治疗方案，进行用于患者矫正治疗')).toBeVisible()
+  await expect(page.getByText('生产治疗方案')).toBeVisible()
   await expect(page.getByRole('button', { name: '立即下单' })).toHaveCount(0)
 })
 

@@ -1,5 +1,5 @@
-import { pay, showPlan } from '@/common/schedule/orderActions'
-import type { Button, Cell, Line, Section } from '@/common/schedule/section'
+import { edit, pay, showPlan } from '@/common/schedule/orderActions'
+import type { Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
   acceptance,
   address,
@@ -8,7 +8,6 @@ import {
   document,
   expected,
   finish,
-  orderPlan,
   parcel,
   placeOrder,
   plan3d,
@@ -18,7 +17,7 @@ import {
   refunds,
   request,
 } from '@/common/schedule/sections'
-import { planPayment, planReviews, plannedDesign, treatmentData } from '@/common/schedule/sharedSections'
+import { offer, planPayment, planReviews, plannedDesign, treatmentData } from '@/common/schedule/sharedSections'
 import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
@@ -36,21 +35,6 @@ const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => 
   { label: '备注：', text: content },
 ]
 
-/** The plans of which one is paid, and then made. */
-const offer: Cell<Line | Button> = ({ remark: { programs }, view }) => {
-  if (!programs) return
-  const isPaid = programs.some(({ payStatus }) => payStatus === 1)
-  return [
-    { label: '温馨提示：', text: '请选择下面其中一项治疗方案，进行用于患者矫正治疗', red: true },
-    ...programs.flatMap((plan): (Line | Button)[] => [
-      { label: '治疗方案：', text: plan.doctorProgramName, always: true },
-      { label: '方案备注：', rich: plan.remark },
-      ...(isPaid ? [] : orderPlan(view, plan, () => pay(view, plan))),
-      { text: '查看3D方案', run: () => showPlan(view, plan) },
-    ]),
-  ]
-}
-
 const paidPlan: Cell<Line> = ({ step, remark }) => {
   if (step.status === STATUS.planToProduce) return
   const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
@@ -64,18 +48,21 @@ const paidPlan: Cell<Line> = ({ step, remark }) => {
   ]
 }
 
-/** The schedule of a child's treatment. */
-export const childSections = (openRefunds: (payInfoIds: string) => unknown): Section[] => [
+/** The schedule of a child's treatment; `complete` leads to where refused data are corrected. */
+export const childSections = (
+  openRefunds: (payInfoIds: string) => unknown,
+  complete: (view: ScheduleView) => unknown = edit,
+): Section[] => [
   acceptance,
   { ...placeOrder, items: [production, address, courier, receive(), parcel] },
-  { ...planPayment, key: 'paymentCreation', items: [offer, paidPlan] },
+  { ...planPayment, key: 'paymentCreation', items: [offer(pay, { text: '查看3D方案', run: showPlan }), paidPlan] },
   { ...planReviews, items: [expected, request, plan3d()] },
   plannedDesign,
   {
     ...treatmentData,
     items: [
       ...[dataType, courier, reason],
-      ...[finish({ statuses: DATA_DUE }), records, refunds(openRefunds), document, parcel],
+      ...[finish({ run: complete, statuses: DATA_DUE }), records, refunds(openRefunds), document, parcel],
     ],
   },
 ]

@@ -1,7 +1,7 @@
 import type { PageNavigation } from '@/host'
 import type { EventRemark, ProgressEvent } from '@/api/stage'
 import { getPicUrl, getUrgent, getVideoUrl } from '@/domain/order/eventContent'
-import { ACTION_STATUS, ORDER_STATUS } from '@/domain/order/orderStatus'
+import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { filterByStatus } from '@/domain/schedule'
@@ -89,6 +89,8 @@ export interface DrawnStep {
   time?: string
   beside: Line[]
   active: boolean
+  /** The clinic must act. */
+  due: boolean
   rows: (Line[] | Button[])[]
 }
 
@@ -99,8 +101,8 @@ export interface Panel {
   id: string
   title: string
   urgent: boolean
-  /** The stage waits here for the clinic. */
-  due: boolean
+  /** What the stage is at stands here. */
+  isCurrent: boolean
   steps: DrawnStep[]
 }
 
@@ -126,21 +128,25 @@ function statusText({ step: { status } }: At): string {
   return status === 'orderCreated' ? '订单已创建' : (ORDER_STATUS[status ?? ''] ?? '-')
 }
 
+/** The next step is green; one that is taken at the clinic's own risk has a colour of its own. */
+const isNextStep = (item: Line | Button) => isButton(item) && (item.look === 'primary' || item.look === 'warning')
+
 function draw(section: Section, at: At): DrawnStep {
   const { status, beside, active, items = [] } = section
+  const shown = items.flatMap((cell) => drawn(cell, at)).filter((item) => isButton(item) || isDrawn(item))
   return {
     status: status?.(at) ?? statusText(at),
     time: at.step.createTime,
     beside: drawn(beside, at).map((text) => (typeof text === 'string' ? { text } : text)),
     active: active ? active(at) : at.newest,
-    rows: inRows(items.flatMap((cell) => drawn(cell, at)).filter((item) => isButton(item) || isDrawn(item))),
+    due: at.newest && shown.some(isNextStep),
+    rows: inRows(shown),
   }
 }
 
 /** What a schedule shows of the selected stage. Panels without steps are left out. */
 export function panelsOf(sections: Section[], view: ScheduleView): Panel[] {
   const { events = [], detail } = view.schedule
-  const waits = ACTION_STATUS.includes(detail?.status ?? 0)
   return sections.flatMap((section) => {
     const { key, title, steps } = section
     const panels: Step[][] = Array.isArray(steps) ? [filterByStatus(events, steps)] : steps(events, view)
@@ -152,7 +158,7 @@ export function panelsOf(sections: Section[], view: ScheduleView): Panel[] {
         id: `${key}_${length - index}`,
         title: typeof title === 'string' ? title : title(panel, view),
         urgent: getUrgent(panel),
-        due: waits && panel.some(({ status }) => status === detail?.status),
+        isCurrent: panel.some(({ status }) => status !== undefined && status === detail?.status),
         steps: panel.map((step, at) =>
           draw(section, { step, remark: step.remark ?? {}, newest: at === 0, panel, view }),
         ),

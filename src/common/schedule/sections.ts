@@ -1,8 +1,8 @@
 import { confirmGoods } from '@/api/production'
-import type { OfferedPlan } from '@/api/stage'
 import { getAddressText } from '@/domain/order/eventContent'
 import { STATUS } from '@/domain/order/orderStatus'
 import { filterByStatus, firstStepPayment, ofPlansWith } from '@/domain/schedule'
+import type { Id } from '@/utils/values'
 import * as actions from './orderActions'
 import type { At, Button, Cell, Line, ScheduleView, Section } from './section'
 import { event } from './traces'
@@ -35,16 +35,19 @@ const AWAITED = '等待汇款到账'
 const payButtons = (button: Button, isAwaited: boolean, { showAccount }: ScheduleView): Button[] =>
   isAwaited && showAccount ? [button, { text: '汇款账户', run: showAccount }] : [{ ...button, look: 'primary' }]
 
+export const awaitsMoney = ({ transfers }: ScheduleView, payInfoId?: Id) =>
+  !!transfers?.some((awaited) => awaited === payInfoId)
+
+/** How a sheet of its own is paid. */
+export const payLines = (view: ScheduleView, payInfoId: Id | undefined, button: Button): (Line | Button)[] =>
+  awaitsMoney(view, payInfoId)
+    ? [{ text: AWAITED }, ...payButtons(button, true, view)]
+    : payButtons(button, false, view)
+
 const awaitsTransfer = (at: At) => mayPay(at) && !!at.view.transfers?.length
 
 export const pay: Cell<Button> = (at) =>
   mayPay(at) && payButtons({ text: '立即付款', run: () => actions.pay(at.view) }, awaitsTransfer(at), at.view)
-
-/** How one of the plans that are offered is paid. */
-export function orderPlan(view: ScheduleView, { orderPayId }: OfferedPlan, run: () => unknown): (Line | Button)[] {
-  const isAwaited = !!view.transfers?.some((payInfoId) => payInfoId === orderPayId)
-  return [{ text: isAwaited ? AWAITED : '' }, ...payButtons({ text: '立即下单', run }, isAwaited, view)]
-}
 
 export const edit: Cell<Button> = (at) => mayPay(at) && { text: '修改资料', run: () => actions.edit(at.view) }
 
@@ -70,14 +73,15 @@ export const records: Cell<Button> = (at) =>
     run: () => actions.showRecords(at.view),
   }
 
-/** Of the data that were sent last, as long as their price is to be confirmed. */
+/** Of the data that were sent last, as long as their price is to be confirmed; refused ones are sent anew first. */
 export const reworkForm: Cell<Button> = ({ step, remark: { dataId }, panel, view }) =>
   step.status === STATUS.submitted &&
   view.schedule.detail?.isVerify &&
+  view.schedule.detail.status !== STATUS.dataRefused &&
   !!dataId &&
   panel.find((one) => one.remark?.dataId)?.remark?.dataId === dataId && {
     text: '返工确认单',
-    look: 'primary',
+    look: view.order.noPay === 0 || view.transfers?.length ? undefined : 'primary',
     run: () => actions.showReworkForm(view, dataId),
   }
 
@@ -114,10 +118,19 @@ export const receive =
 export const parcel: Cell<Button> = ({ remark: { expressType, expressNo }, view }) =>
   expressType && { text: '查看快递', run: () => actions.track(view, expressNo) }
 
+/** The dentist's word on this plan is missing, and nothing was made without it. */
+const isToDecide = (at: At) =>
+  isNewest(at, STATUS.planToReview, STATUS.postToReview) &&
+  [...PLAN_REVIEW, STATUS.postToReview].includes(at.view.schedule.detail?.status ?? 0)
+
 export const plan3d =
   (programType?: number): Cell<Button> =>
-  ({ newest, remark, view }) =>
-    newest && { text: '查看3D方案', run: () => actions.showPlan(view, remark, programType) }
+  (at) =>
+    at.newest && {
+      text: '查看3D方案',
+      look: isToDecide(at) ? 'primary' : undefined,
+      run: () => actions.showPlan(at.view, at.remark, programType),
+    }
 
 export const accept =
   (run: Action): Cell<Button> =>

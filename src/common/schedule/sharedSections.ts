@@ -1,6 +1,9 @@
-import type { Section } from '@/common/schedule/section'
+import { showModal } from '@/host'
+import type { OfferedPlan } from '@/api/stage'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
   PLAN_REVIEW,
+  awaitsMoney,
   courier,
   dataCollection,
   dataType,
@@ -8,6 +11,7 @@ import {
   document,
   finish,
   parcel,
+  payLines,
   placeOrder,
   planName,
   reason,
@@ -19,6 +23,14 @@ import { getDesignInfo, groupReviewData } from '@/domain/schedule'
 /*
  * Sections that the orders of several products have.
  */
+
+declare module '@/api/stage' {
+  interface OfferedPlan {
+    /** Of aligners. */
+    upTotalSteps?: number
+    downTotalSteps?: number
+  }
+}
 
 /** The production of what is made without a plan, and of removable dentures. */
 export const markedProduction: Section = {
@@ -42,6 +54,46 @@ export const planPayment: Section = {
   steps: [STATUS.plansOffered, STATUS.planChosen, STATUS.planToProduce, STATUS.unpaid, STATUS.paid],
   beside: ({ step, remark }) => step.status === STATUS.paid && remark.doctorProgramName,
 }
+
+type PlanAction = (view: ScheduleView, plan: OfferedPlan) => unknown
+
+function stepsOf({ upTotalSteps, downTotalSteps }: OfferedPlan): string {
+  const steps = Math.max(upTotalSteps ?? 0, downTotalSteps ?? 0)
+  return steps > 0 ? `${steps}步` : ''
+}
+
+/** One of them is paid, and then made. */
+export const offer =
+  (pay: PlanAction, show: { text: string; run: PlanAction }): Cell<Line | Button> =>
+  ({ remark: { programs }, view }) => {
+    if (!programs) return
+    const isPaid = programs.some(({ payStatus }) => payStatus === 1)
+    const awaited = programs.filter(({ orderPayId }) => awaitsMoney(view, orderPayId))
+
+    async function order(plan: OfferedPlan): Promise<void> {
+      const other = awaited.find((one) => one !== plan)
+      const content = `${other?.doctorProgramName}的汇款尚未到账，仍要支付${plan.doctorProgramName}？`
+      if (!other || (await showModal({ content }))) await pay(view, plan)
+    }
+
+    function orderButtons(plan: OfferedPlan): (Line | Button)[] {
+      const button = { text: '立即下单', run: () => order(plan) }
+      const waitsForOther = awaited.length > 0 && !awaited.includes(plan)
+      return waitsForOther ? [button] : payLines(view, plan.orderPayId, button)
+    }
+
+    const isChosen = isPaid || awaited.length > 0
+    return [
+      { label: '温馨提示：', text: isChosen ? '' : '请选择下面其中一项治疗方案，进行用于患者矫正治疗', red: true },
+      ...programs.flatMap((plan): (Line | Button)[] => [
+        { label: '治疗方案：', text: plan.doctorProgramName, always: true },
+        { label: '治疗步数：', text: stepsOf(plan) },
+        { label: '方案备注：', rich: plan.remark },
+        ...(isPaid ? [] : orderButtons(plan)),
+        { text: show.text, run: () => show.run(view, plan) },
+      ]),
+    ]
+  }
 
 /** The design of aligners and of children's treatments. */
 export const plannedDesign: Section = {

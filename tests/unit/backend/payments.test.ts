@@ -151,11 +151,19 @@ test('of two plans one is paid, in instalments; an expert who was paid before co
   const due = (orderPayId: number) => clinic.get(`pay/getPayAmount?orderPayId=${orderPayId}`)
 
   expect(await check(two.id)).toMatchObject({ price: 10000, isSeparate: true, firstAmount: 3000, payInfoId: null })
-  await save(one.id, false)
+  const transferred = await save(one.id, false)
+  await clinic.post('pay/savePayType', { orderPayId: transferred, payType: 2 })
+  const transfer = (await due(transferred)) * 100
   const first = await save(two.id, true)
   expect(await due(first)).toBe(3000)
   backend.lab.receivePayment(first, 2)
   expect(await save(one.id, false)).toEqual({})
+
+  // What was transferred for the other one stays with the clinic.
+  const before = held(backend, 'c4', 'balance')
+  backend.lab.receivePayment(transferred, 2)
+  expect(held(backend, 'c4', 'balance') - before).toBe(transfer)
+  expect(() => backend.lab.receivePayment(transferred, 2)).toThrow()
 
   const expert = { kind: 9, orderId, stageId, clinicId: 'c4', price: 20000 } as const
   pay(backend, newSheet(backend, expert), { payType: 2 })

@@ -304,6 +304,18 @@ it('tells that a transfer is awaited, and takes another payment all the same', (
   expect(texts(panel)[0]).toBe('等待汇款到账 [立即付款] [汇款账户] [修改资料]')
 })
 
+it.each<[string, Partial<ProgressEvent>[], Partial<ScheduleView>, string[]]>([
+  ['a price', [event('unpaid')], {}, ['付款创建']],
+  ['a price that is transferred', [event('unpaid')], { transfers: [9], showAccount: vi.fn() }, []],
+  ['a plan', [ofPlan('planToReview', 1), event('toDesign')], {}, ['方案审核']],
+  ['a plan that is made already', [event('producing'), ofPlan('planToReview', 1)], {}, []],
+  ['an abutment', [event('abutmentToConfirm', { dataId: 7 })], {}, ['基台确认']],
+  ['an abutment that is confirmed', [event('abutmentConfirmed', { dataId: 7 })], {}, []],
+])('marks where the clinic must act: %s', (_, events, more, due) => {
+  const panels = denture(viewOf(events, first, more))
+  expect(panels.filter(({ steps }) => steps[0].due).map(({ title }) => title)).toEqual(due)
+})
+
 it('keeps the panels of one section apart, the same one under the same name when a new one comes', () => {
   const steps = (events: ProgressEvent[]) => events.map((one) => [one])
   const ids = (...events: Partial<ProgressEvent>[]) =>
@@ -319,6 +331,8 @@ it('offers the price form of the newest data only', () => {
   const data = [event('submitted', { dataId: 8 }), event('submitted', { dataId: 7 })]
   const section = { key: 'data', title: '', steps: [STATUS.submitted], items: [reworkForm] }
   expect(panelsOf([section], viewOf(data)).flatMap(texts)).toEqual(['待审核 [返工确认单]', '待审核'])
+  const refused = viewOf([event('dataRefused'), ...data])
+  expect(panelsOf([section], refused).flatMap(texts)).toEqual(['待审核', '待审核'])
 })
 
 describe('what a dentist does', () => {

@@ -146,6 +146,7 @@ const showAbutments: Cell<Button> = ({ newest, step: { status }, remark: { dataI
   newest &&
   status !== STATUS.abutmentChoosing && {
     text: '查看基台型号',
+    look: status === STATUS.abutmentToConfirm ? 'primary' : undefined,
     run: () => view.page.navigateTo('/order/detail/baseStation', { dataId, status, orderId: view.order.orderId }),
   }
 

@@ -69,6 +69,7 @@ const note: Cell<Line> = ({ remark }) => ({ label: '备注：', text: remark.rem
 /** What the clinic has had in the patient's mouth goes back to the laboratory. */
 const pickUp = (at: At): Button => ({
   text: '上门取件',
+  look: 'primary',
   run: () => at.view.page.navigateTo('/components/mailimodel/mailimodel', { orderId: at.view.order.orderId }),
 })
 

@@ -3,14 +3,14 @@ import { checkPlanPay } from '@/api/production'
 import type { OfferedPlan } from '@/api/stage'
 import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
-import { dataName, dataType, reason } from '@/common/schedule/sections'
-import { planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
+import { dataName, dataType, plan3d, reason } from '@/common/schedule/sections'
+import { offer, planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
 import { STATUS } from '@/domain/order/orderStatus'
 import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { batchSection } from './batchSection'
 import { type DataActions, dataSection } from './dataSection'
-import { changeRequest, chosenPlan, expectedPlan, isCurrent, offer, payPlan } from './treatmentCells'
+import { changeRequest, chosenPlan, expectedPlan, isCurrent, payPlan } from './treatmentCells'
 
 interface AlignerActions extends DataActions {
   /** Orders the next aligners. */
@@ -38,9 +38,11 @@ const payAligners = (showReport?: () => unknown) => async (view: ScheduleView, p
 const produce =
   (place: () => unknown): Cell<Button> =>
   ({ step, view: { schedule } }) => {
-    const { end, totalSteps } = batchStates(schedule)[0]?.remark ?? {}
+    const [batch] = batchStates(schedule)
+    const { end, totalSteps } = batch?.remark ?? {}
     const hasRest = end === undefined || end !== totalSteps
-    return schedule.firstStage && step.status === STATUS.paid && hasRest && { text: '生产下单', run: place }
+    const look = batch ? undefined : 'primary'
+    return schedule.firstStage && step.status === STATUS.paid && hasRest && { text: '生产下单', look, run: place }
   }
 
 /** A stage that begins the treatment anew may cost nothing. */
@@ -54,11 +56,11 @@ const order =
 
 const description: Cell<Line> = ({ remark }) => ({ label: '方案描述：', rich: remark.remark })
 
-const plan3d: Cell<Button> = ({ newest, remark: { programId, doctorProgramName, programName }, view }) =>
-  newest && {
-    text: '查看3D方案',
-    run: () => showPlan(view, { programId, programName: doctorProgramName || programName }),
-  }
+/** Whether a plan is a rough one tells the name that the dentist knows. */
+const showAligners: Cell<Button> = (at) => {
+  const { doctorProgramName, programName } = at.remark
+  return plan3d()({ ...at, remark: { ...at.remark, programName: doctorProgramName || programName } })
+}
 
 /** The schedule of an aligner stage. */
 export function alignerSections({ place, showReport, ...data }: AlignerActions, unpaid?: UnpaidProduction): Section[] {
@@ -83,7 +85,7 @@ export function alignerSections({ place, showReport, ...data }: AlignerActions, 
       items: [
         ...[expectedPlan(), changeRequest, dataType, description, reason],
         (at) => at.newest && order(STATUS.planPassed, place)(at),
-        plan3d,
+        showAligners,
       ],
     },
     plannedDesign,

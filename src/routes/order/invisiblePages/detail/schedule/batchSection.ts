@@ -1,6 +1,6 @@
 import { payOrder } from '@/common/pay/payOrder'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
-import { address, courier, isNewest, parcel, reason, receive } from '@/common/schedule/sections'
+import { address, courier, isNewest, parcel, payLines, reason, receive } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
@@ -22,7 +22,7 @@ const unpaidSteps =
     !!unpaid &&
     step === batchStates(view.schedule)[0] && [
       { text: `${unpaid.beginStep}步到${unpaid.endStep}步，待付款` },
-      { text: '去支付>', run: () => payUnpaid(view, unpaid) },
+      ...payLines(view, unpaid.payId, { text: '去支付>', run: () => payUnpaid(view, unpaid) }),
       { text: '修改步数，重新下单', run: place },
     ]
 

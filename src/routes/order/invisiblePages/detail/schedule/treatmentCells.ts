@@ -2,7 +2,7 @@ import type { OfferedPlan } from '@/api/stage'
 import { payOrder } from '@/common/pay/payOrder'
 import { showDocument, showRecords } from '@/common/schedule/orderActions'
 import type { At, Button, Cell, Line, ScheduleView } from '@/common/schedule/section'
-import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, orderPlan, reason } from '@/common/schedule/sections'
+import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, reason } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { DATA_DUE, STATUS, statusRange } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
@@ -12,13 +12,6 @@ import { isEmpty } from '@/utils/values'
 /*
  * Cells that the stages of an aligner case have, those of aligners and that of the treatment's plan.
  */
-
-declare module '@/api/stage' {
-  interface OfferedPlan {
-    upTotalSteps?: number
-    downTotalSteps?: number
-  }
-}
 
 /** The stage stands at this step. */
 export const isCurrent = ({ step, view }: At) => !!step.status && step.status === view.schedule.detail?.status
@@ -36,31 +29,6 @@ export const payPlan = ({ page, order, tayuvon }: ScheduleView, { programId, ord
     },
     { tayuvon },
   )
-
-type PlanAction = (view: ScheduleView, plan: OfferedPlan) => unknown
-
-function stepsOf({ upTotalSteps, downTotalSteps }: OfferedPlan): string {
-  const steps = Math.max(upTotalSteps ?? 0, downTotalSteps ?? 0)
-  return steps > 0 ? `${steps}步` : ''
-}
-
-/** One of them is paid, and then made. */
-export const offer =
-  (pay: PlanAction, show: { text: string; run: PlanAction }): Cell<Line | Button> =>
-  ({ remark: { programs }, view }) => {
-    if (!programs) return
-    const isPaid = programs.some(({ payStatus }) => payStatus === 1)
-    return [
-      { label: '温馨提示：', text: '请选择下面其中一项治疗方案，进行用于患者矫正治疗', red: true },
-      ...programs.flatMap((plan): (Line | Button)[] => [
-        { label: '治疗方案：', text: plan.doctorProgramName, always: true },
-        { label: '治疗步数：', text: stepsOf(plan) },
-        { label: '方案备注：', rich: plan.remark },
-        ...(isPaid ? [] : orderPlan(view, plan, () => pay(view, plan))),
-        { text: show.text, run: () => show.run(view, plan) },
-      ]),
-    ]
-  }
 
 /** The plan that was chosen, and how it is paid. */
 export const chosenPlan: Cell<Line> = ({ step, remark }) => {
