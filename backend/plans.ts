@@ -1,8 +1,9 @@
 import type { EventRemark } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PRODUCT } from '@/domain/products'
 import type { Backend } from './app'
 import { type Ask, refuse } from './area'
-import { type At, move } from './orders'
+import { type At, move, stageTypeOf } from './orders'
 
 /** A design that the dentist passes or sends back. Money in cents. */
 export interface Plan {
@@ -29,6 +30,10 @@ declare module './area' {
 }
 
 export const stagePlans = ({ backend, stage }: At) => backend.state.plans.filter(({ stageId }) => stageId === stage.id)
+
+/** Paid before: by the plan of the first stage, or that of the whole treatment, which includes a child's products. */
+export const isPaidBefore = ({ order, stage }: At) =>
+  stageTypeOf(stage) === 2 || (stage.orderType === PRODUCT.child && order.orderType !== PRODUCT.child)
 
 export function planAt(backend: Backend, planId: unknown): At & { plan: Plan } {
   const plan = backend.state.plans.find(({ id }) => id === Number(planId)) ?? refuse('方案不存在')
@@ -60,6 +65,7 @@ function newPlan(at: At, details: Partial<Plan>): Plan {
     decision: 0,
     createTime: backend.clock.text(),
     ...details,
+    ...(isPaidBefore(at) && { price: 0 }),
   }
   backend.state.plans.push(plan)
   return plan

@@ -13,7 +13,7 @@ import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../ar
 import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, trackOf } from '../batches'
 import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../orders'
 import { pause, resume } from '../pause'
-import { type Plan, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
+import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
 import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../sheets'
@@ -125,7 +125,10 @@ const kind: Kind = {
     [STATUS.roughDesigning]: [roughDesign],
     [STATUS.designToStart]: [to('设计中', STATUS.designUnderWay)],
     [STATUS.designUnderWay]: [sendDesign],
-    [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce), { ...to('待下单', STATUS.unpaid), when: isRestart }],
+    [STATUS.planPassed]: [
+      { ...to('提供方案', STATUS.planToProduce), when: (at) => !isPaidBefore(at) },
+      { ...to('待下单', STATUS.unpaid), when: isPaidBefore },
+    ],
     [STATUS.planToChange]: [to('重新设计', STATUS.designUnderWay)],
     [STATUS.producing]: [ship, stopProduction],
     [STATUS.received]: [{ ...to('完成治疗', STATUS.done), when: isEnd }],
@@ -237,10 +240,11 @@ function surplusOf(at: At, ordered: Partial<Batch>): number {
 }
 
 /** Steps that were ordered beyond the limit and not paid. */
-export function dropUnpaidSteps({ backend: { state }, order }: At) {
+export function dropUnpaidSteps({ backend, order }: At) {
+  const { state } = backend
   const sheet = openSheet(state, order, moreSteps)
   if (!sheet) return
-  dropSheet(state, sheet)
+  dropSheet(backend, sheet)
   state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
 }
 
@@ -360,7 +364,7 @@ export const aligner = defineArea({
         return null
       }
       const earlier = openSheet(state, order, otherSeries)
-      if (earlier) dropSheet(state, earlier)
+      if (earlier) dropSheet(backend, earlier)
       const plan = chosenPlan({ backend, order, stage: order.stages[0] })
       const isOneJaw = plan && Object.values(lastSteps(plan)).some((step) => step < 0)
       const { orderId, clinicId } = order

@@ -3,6 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import { type Kind, defineArea, refuse, reply } from '../area'
 import { makeBatch } from '../batches'
 import { type At, isTayuvon, move, ownOrder, stageOf } from '../orders'
+import { isPaidBefore } from '../plans'
 import { sampleChild } from '../samples/child'
 import { newSheet } from '../sheets'
 import { checkData, produce, review, ship, to } from '../steps'
@@ -32,6 +33,8 @@ export function attachSteps(at: At, sent: { produceJson?: unknown; remark?: stri
   return reply(id, { tayuvon: isTayuvon(backend.state, order) })
 }
 
+const makeTrainers = produce('排产', STATUS.producing)
+
 /** Paid by its plan, as aligners are. */
 const kind: Kind = {
   steps: {
@@ -39,9 +42,12 @@ const kind: Kind = {
     [STATUS.dataPassed]: [to('待设计', STATUS.designToStart)],
     [STATUS.designToStart]: [to('设计中', STATUS.designUnderWay)],
     [STATUS.designUnderWay]: [review('送审', { price: 280_000 })],
-    [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce)],
+    [STATUS.planPassed]: [
+      { ...to('提供方案', STATUS.planToProduce), when: (at) => !isPaidBefore(at) },
+      { ...makeTrainers, when: isPaidBefore },
+    ],
     [STATUS.planToChange]: [to('重新设计', STATUS.designUnderWay)],
-    [STATUS.paid]: [produce('排产', STATUS.producing)],
+    [STATUS.paid]: [makeTrainers],
     [STATUS.producing]: [ship],
   },
   produce({ stage: { diagnosis } }) {

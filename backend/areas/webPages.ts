@@ -6,9 +6,10 @@ import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
 import { ownOrder } from '../orders'
 import { htmlPage } from '../page'
-import { type Plan, ownPlan } from '../plans'
+import { type Plan, isPaidBefore, ownPlan, planAt } from '../plans'
 import { type Choice, type Subject, back, standIn } from '../standIn'
 import { lastSteps } from './aligner'
+import { memberOf } from './clinics'
 import { storeFile } from './files'
 
 declare module '../area' {
@@ -23,7 +24,10 @@ type Query = Record<string, string | undefined>
 interface WebPage {
   title: string
   text: string
-  choices?: (query: Query) => Choice[]
+  /** Shows a plan without having a key of it: whoever is signed in opens one of his clinic. */
+  bySignIn?: true
+  /** `isPaidBefore`: the plan that it shows costs nothing more. */
+  choices?: (query: Query, isPaidBefore: boolean) => Choice[]
   /** Shown by its drawing; without one it is that of the order in the query. */
   orderType?: OrderType
 }
@@ -44,13 +48,13 @@ const viewer = (orderType: OrderType, kind?: keyof typeof ORDER_KINDS): WebPage 
   title: `${PRODUCTS[orderType].name}3D方案`,
   orderType,
   text: '正式环境在此显示可旋转的三维方案。',
-  choices({ orderId, programId, key }) {
+  choices({ orderId, programId, key }, isPaidBefore) {
     const detail = { backType: 'detail', orderType, orderId }
     const payment = { orderType: kind, orderId, programId, payInfoId: '', platform: 'APP-PLUS' }
     const decide = (passed: boolean) =>
       key ? `/web/done/plan?key=${encodeURIComponent(key)}&passed=${passed}` : undefined
     return [
-      { label: '确认方案', message: kind ? payment : detail, before: decide(true) },
+      { label: '确认方案', message: kind && !isPaidBefore ? payment : detail, before: decide(true) },
       { label: '调整方案', message: detail, before: decide(false), asks: '修改意见' },
       back,
     ]
@@ -112,12 +116,10 @@ const pages: Record<string, WebPage> = {
     choices: () => [back],
   },
   '/fullCycle/index': {
+    ...viewer(PRODUCT.aligner, 'invisibleOrder'),
+    bySignIn: true,
     title: '全周期矫正报告',
     text: '正式环境在此展示全周期病例的矫正报告。',
-    choices: ({ orderId }) => [
-      { label: '查看订单进度', message: { backType: 'orderSchedule', orderId, stageOrderType: 1 } },
-      back,
-    ],
   },
 
   '/modelUpload': {
@@ -157,12 +159,15 @@ function stepsOf(plan: Plan): string {
     .join('，')
 }
 
-function subjectOf({ state }: Backend, page: WebPage, { key = '', orderId }: Query): Subject | undefined {
-  const order = state.orders.find((one) => one.orderId === orderId)
+const openedPlan = ({ state }: Backend, { key = '' }: Query) =>
+  state.plans.find(({ id }) => String(id) === state.planKeys.get(key)?.programId)
+
+function subjectOf(backend: Backend, page: WebPage, query: Query): Subject | undefined {
+  const { state } = backend
+  const order = state.orders.find((one) => one.orderId === query.orderId)
   const product = productOf(page.orderType ?? order?.orderType)
-  const opened = state.planKeys.get(key)
-  const plan = state.plans.find(({ id }) => String(id) === opened?.programId)
-  const demo = state.demoCases.find((one) => one.orderId === opened?.orderId)
+  const plan = openedPlan(backend, query)
+  const demo = state.demoCases.find((one) => one.orderId === state.planKeys.get(query.key ?? '')?.orderId)
   return product && { ...product, plan: plan?.name ?? demo?.name, steps: plan && stepsOf(plan) }
 }
 
@@ -199,6 +204,15 @@ function newPlanKey({ state }: Backend, plan: { programId: string; orderId: stri
   return { accessKey, token: randomBytes(12).toString('hex') }
 }
 
+function ownPlanKey(backend: Backend, { token = '', programId = '' }: Query): string | undefined {
+  const { signIns, plans, orders } = backend.state
+  const plan = plans.find(({ id }) => String(id) === programId)
+  const order = orders.find(({ orderId }) => orderId === plan?.orderId)
+  const signIn = signIns.get(token)
+  const isOwn = order && signIn?.clinicId === order.clinicId && memberOf(backend, signIn)
+  return isOwn ? newPlanKey(backend, { programId, orderId: order.orderId }).accessKey : undefined
+}
+
 export const webPages = defineArea({
   seed: () => ({ planKeys: new Map() }),
 
@@ -224,8 +238,11 @@ export const webPages = defineArea({
     for (const [path, page] of Object.entries(pages)) {
       app.get(`/web${path}`, (c) => {
         const asked: Query = c.req.query()
-        const query = { ...backend.state.planKeys.get(asked.key ?? ''), ...asked }
-        return c.html(standIn(page.title, page.text, page.choices?.(query), subjectOf(backend, page, query)))
+        const key = page.bySignIn ? ownPlanKey(backend, asked) : asked.key
+        const query = { ...backend.state.planKeys.get(key ?? ''), ...asked, key }
+        const plan = openedPlan(backend, query)
+        const choices = page.choices?.(query, Boolean(plan && isPaidBefore(planAt(backend, plan.id))))
+        return c.html(standIn(page.title, page.text, choices, subjectOf(backend, page, query)))
       })
     }
 
