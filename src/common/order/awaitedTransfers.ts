@@ -1,18 +1,27 @@
-import { payRecord } from '@/api/stage'
-import { STATUS } from '@/domain/order/orderStatus'
+import { type PaySheet, payRecord } from '@/api/stage'
 import { PAY } from '@/domain/pay/payTypes'
 import type { OrderRecord } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 
-const UNPAID = 0
-const TO_PAY: unknown[] = [STATUS.planToProduce, STATUS.unpaid]
+/*
+ * Pay sheets whose price the clinic transfers: until it has arrived they are open like all others.
+ */
 
-/** Pay sheets of an order whose price the clinic transfers: until it has arrived they are open like all others. */
-export async function awaitedTransfers({ orderId, status }: Partial<OrderRecord>): Promise<Id[]> {
-  if (!orderId || !TO_PAY.includes(status)) return []
+const UNPAID = 0
+
+const isAwaited = ({ status, payType }: PaySheet) => status === UNPAID && payType === PAY.transfer
+
+/** Those of an order. */
+export async function awaitedTransfers({ orderId, noPay }: Partial<OrderRecord>): Promise<Id[]> {
+  if (!orderId || noPay === 0) return []
   // The order is shown without them, too.
   const answer = await payRecord({ orderId }).catch(() => undefined)
-  return (answer?.data ?? [])
-    .filter((sheet) => sheet.status === UNPAID && sheet.payType === PAY.transfer)
-    .map(({ payInfoId }) => payInfoId)
+  return (answer?.data ?? []).filter(isAwaited).map(({ payInfoId }) => payInfoId)
+}
+
+/** Which company gets the money for this sheet; nothing where none is on its way. */
+export async function awaitedTransfer(orderId: Id, payInfoId: Id): Promise<{ tayuvon: boolean } | undefined> {
+  const { data, extra } = await payRecord({ orderId })
+  const sheet = data?.find((one) => one.payInfoId === payInfoId)
+  return sheet && isAwaited(sheet) ? { tayuvon: Boolean(extra?.tayuvon) } : undefined
 }
