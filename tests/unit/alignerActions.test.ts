@@ -68,10 +68,11 @@ it.each<[AlignerAction, string, Partial<CaseFacts>]>([
   ['end', '', { status: STATUS.done }],
 
   ['attach', '暂无付款生产方案', { batches: [] }],
+  ['attach', '当前阶段暂未生产', { ...incomplete, stages: [restarted, first] }],
   ['attach', '订单已终止，暂无可下单步数', { status: STATUS.stopped, batches: [batch('stopped')] }],
   ['attach', '暂无生产方案', { status: STATUS.paid }],
   ['attach', '已忽略订单', { status: STATUS.ignored }],
-  ['attach', '结束治疗阶段无法附加生产下单', closed],
+  ['attach', '结束治疗阶段无法附加生产下单', { ...closed, batches: [] }],
 
   ['upgrade', 'run', { canUpgradeSeries: true }],
   ['upgrade', 'complete', incomplete],

@@ -35,7 +35,7 @@ const ownStages: StageList<Stage> = {
 
 const idsOf = (stages: Stage[]) => stages.map(({ id }) => id)
 
-function newestFirst({ states, status, batch, createTime, remark, existNoPay }: Progress): ProgressEvent[] {
+export function newestFirst({ states, status, batch, createTime, remark, existNoPay }: Progress): ProgressEvent[] {
   const current = { batch, createTime, remark, existNoPay, status } as ProgressEvent
   return [...(states ?? []), ...(status ? [current] : [])].reverse()
 }

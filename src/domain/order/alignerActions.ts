@@ -33,7 +33,7 @@ export interface CaseFacts {
   /** The treatment plan is paid. */
   paid?: boolean
   canUpgradeSeries?: boolean
-  /** The one with the latest steps first. */
+  /** Of the shown stage, for extra pieces of the newest one; that with the latest steps first. */
   batches: BatchState[]
   warrantyEndTime?: string
   warranty?: { warrantyTime?: DateValue; warranty?: { days?: number; freeNum?: number } }
@@ -74,8 +74,8 @@ function produce({ status, stages, paid, batches }: CaseFacts): Ruling {
   return !isEmpty(end) && end === totalSteps ? refuse('当前方案矫治步数已生产完成') : 'run'
 }
 
-/** A treatment that has ended begins anew as long as its warranty holds, so many times. */
-function hasFreeRestart({
+/** A treatment begins anew at no cost as long as its warranty holds, so many times. */
+export function hasFreeRestart({
   warrantyTime,
   warranty: { days = 0, freeNum = 0 } = {},
 }: NonNullable<CaseFacts['warranty']>) {
@@ -109,11 +109,12 @@ function end({ status = 0, stages, batches }: CaseFacts): Ruling {
 }
 
 function attach({ status = 0, stages, batches }: CaseFacts): Ruling {
-  if (!batches.length) return refuse('暂无付款生产方案')
+  const name = stages[0]?.name
+  if (name === LAST_STAGE) return refuse('结束治疗阶段无法附加生产下单')
+  if (!batches.length) return refuse(isStage('restart', name) ? '当前阶段暂未生产' : '暂无付款生产方案')
   if (batches.length === 1 && batches[0].status === STATUS.stopped) return refuse('订单已终止，暂无可下单步数')
   if (status < STATUS.producing || status > STATUS.rejected) return refuse('暂无生产方案')
-  if (status === STATUS.ignored) return refuse('已忽略订单')
-  return stages[0]?.name === LAST_STAGE ? refuse('结束治疗阶段无法附加生产下单') : 'run'
+  return status === STATUS.ignored ? refuse('已忽略订单') : 'run'
 }
 
 function upgrade({ status = 0, stages, canUpgradeSeries }: CaseFacts): Ruling {

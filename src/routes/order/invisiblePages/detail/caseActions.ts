@@ -2,13 +2,14 @@ import { hideLoading, setStorage, showLoading, showToast } from '@/host'
 import { getApplianceReworkProdInfo } from '@/api/appliance'
 import { type CyclePlacement, type CycleTreatment, getCyclePlaceInfo } from '@/api/fullCycle'
 import { archive, unarchive } from '@/api/order'
-import { newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
+import { getWarrantyInfo, newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { newStage, aside } from '@/common/schedule/traces'
 import type { Schedule } from '@/common/schedule/useSchedule'
+import { hasFreeRestart } from '@/domain/order/alignerActions'
 import { STATUS } from '@/domain/order/orderStatus'
 import { END_URL } from '@/domain/order/stageWizards'
 import type { OrderExtra } from '@/domain/records/order'
@@ -54,8 +55,10 @@ export function archiveCase(view: CaseView) {
 /** A new stage, whose data are asked for at once. */
 export async function restart(view: CaseView): Promise<void> {
   const { orderId = '' } = view.order
+  const { data: warranty } = await getWarrantyInfo({ orderId })
+  if (!view.page.isShown()) return
   const made = await change(view, {
-    ask: restartQuestion(view.order),
+    ask: restartQuestion(view.order, !hasFreeRestart(warranty ?? {})),
     makes: newStage('restart'),
     send: async () => ({ id: (await newRestartStage(orderId)).data }),
   })

@@ -1,8 +1,9 @@
 import { until } from '@vueuse/core'
 import type { Ref } from 'vue'
 import { hideLoading, showLoading, showToast } from '@/host'
-import { getWarrantyInfo } from '@/api/stage'
+import { getWarrantyInfo, orderDetail } from '@/api/stage'
 import { alignerStages } from '@/common/order/caseStages'
+import { newestFirst } from '@/common/schedule/useSchedule'
 import { type Ruling, hasEnded, rule } from '@/domain/order/alignerActions'
 import type { CaseView } from './caseActions'
 import type { CaseAction, CasePopups } from './menu'
@@ -14,6 +15,14 @@ async function stagesKnown({ schedule, refresh }: CaseView): Promise<void> {
   if (schedule.state === 'loading') showLoading('加载中...')
   await until(() => schedule.state).not.toBe('loading')
   if (schedule.state === 'failed') await refresh()
+}
+
+/** Extra pieces are made for the newest stage, whichever is open. */
+async function newestBatches({ order: { orderId }, schedule }: CaseView) {
+  const [newest] = alignerStages(schedule.stages)
+  if (!newest || newest.id === schedule.stage?.id) return batchStates(schedule)
+  const { data } = await orderDetail({ orderId, stageId: newest.id })
+  return batchStates({ ...schedule, events: newestFirst(data) })
 }
 
 async function ruling({ name, finalPay }: CaseAction, view: Ref<CaseView>, popups: CasePopups): Promise<Ruling> {
@@ -31,7 +40,7 @@ async function ruling({ name, finalPay }: CaseAction, view: Ref<CaseView>, popup
     paid: extra.paid,
     canUpgradeSeries: extra.canUpgradeSeries,
     shownStage: schedule.stage?.id,
-    batches: batchStates(schedule),
+    batches: name === 'attach' ? await newestBatches(view.value) : batchStates(schedule),
     warranty: name === 'restart' && hasEnded(stages) ? (await getWarrantyInfo({ orderId })).data : undefined,
   })
 }
