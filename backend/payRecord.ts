@@ -77,6 +77,7 @@ function planPart({ state }: Backend, sheet: Sheet, plan: Plan) {
       mouthShape: upTotalSteps < 0 ? '下颌' : downTotalSteps < 0 ? '上颌' : '全颌',
     },
     programType: plan.type,
+    jawPositionAmount: toYuan(plan.jawDevices ?? 0),
     produceInfo: sheet.choice.produceInfo,
     deductibleAmount: toYuan(expertFee(state, sheet)),
     ...(plan.first !== undefined && {

@@ -3,14 +3,23 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
 import type { CycleOrder } from '@/domain/schedule'
+import { toCents } from '@/utils/money'
+import { toRecord } from '@/utils/records'
 import { isRework } from './acceptance'
-import type { State } from './area'
+import { type State, refuse } from './area'
 import { brandOf } from './areas/catalogue'
 import { type At, type Order, type Stage, stageTypeOf } from './orders'
 
 /*
  * The treatments that a full-cycle case combines: their stages, and how much of each is left.
  */
+
+declare module './plans' {
+  interface Plan {
+    /** The part of the price for devices that shift the jaw. */
+    jawDevices?: number
+  }
+}
 
 /** The plan of the whole treatment, which stands beside its parts. */
 export const report = -1
@@ -27,6 +36,12 @@ function combined(state: State, order: Order): { orderType: OrderType; num: numb
   const others = rightsOf(state, order).combinateTreat?.combinateTreatList?.filter(({ isEnabled }) => isEnabled) ?? []
   const treatments = others.map(({ orderType, num = 1 }) => ({ orderType, num }))
   return treatments.length ? [{ orderType: PRODUCT.aligner, num: 1 }, ...treatments] : []
+}
+
+/** What the devices that shift the jaw cost beside the series, however many are chosen. */
+export function jawDevicesPrice({ backend, order, stage }: At): number {
+  const isChosen = toRecord(stage.diagnosis?.diagnosisInfo)?.isUsedJawPosition
+  return isChosen ? toCents(rightsOf(backend.state, order).jawPosition?.payment) : 0
 }
 
 /** A case whose series combines treatments begins with the plan for all of them. */
@@ -103,11 +118,22 @@ function isUnderWay(order: Order, type: number): boolean {
   return status !== undefined && !ends[type].includes(status)
 }
 
+const orderedOf = (order: Order, type: number) => stagesOf(order, type).reduce((sum, stage) => sum + piecesIn(stage), 0)
+
 export const treatmentContent = (state: State, order: Order): CycleTreatment[] =>
-  combined(state, order).map(({ orderType, num }) => {
-    const ordered = stagesOf(order, orderType).reduce((sum, stage) => sum + piecesIn(stage), 0)
-    return { orderType, num, surplus: Math.max(0, num - ordered), isTreatment: isUnderWay(order, orderType) }
-  })
+  combined(state, order).map(({ orderType, num }) => ({
+    ...{ orderType, num, surplus: Math.max(0, num - orderedOf(order, orderType)) },
+    isTreatment: isUnderWay(order, orderType),
+  }))
+
+/** Ends the request where a stage is for products and has none, or more than the case includes. */
+export function checkProducts({ backend, order, stage }: At) {
+  if (stage.orderType === order.orderType) return
+  const included = combined(backend.state, order).find(({ orderType }) => orderType === stage.orderType)
+  if (!included) return
+  if (!countPieces(productsIn(stage))) refuse('请选择需要生产的产品')
+  if (orderedOf(order, stage.orderType) > included.num) refuse('不可超出剩余可制作数量')
+}
 
 /** The next appliance is made once those before are on their way. */
 export const areAppliancesShipped = (order: Order) =>

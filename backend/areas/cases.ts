@@ -26,7 +26,7 @@ import {
 import { resume } from '../pause'
 import { sampleCases } from '../samples/cases'
 import { isDue, isFinal, newSheet, packageOf } from '../sheets'
-import { beginFullCycle } from '../treatments'
+import { beginFullCycle, checkProducts } from '../treatments'
 import { warrantyOf } from '../warranty'
 import { waits } from './messages'
 import { waitsForMailing } from './modelSend'
@@ -206,6 +206,7 @@ export const cases = defineArea({
       const order = ownOrder(ask, params.orderId)
       const stage = stageOf(order, params.stageId)
       const at = { backend, order, stage }
+      checkProducts(at)
       const status = stage.events.at(-1)?.status ?? numbered
       if (![...DATA_DUE, STATUS.unpaid, STATUS.roughDone].includes(status)) refuse('病例已提交，请勿重复提交')
       if (query.urgent === 'true' && !order.urgent) {

@@ -1,19 +1,23 @@
 import type { CyclePlacement, CycleProduction, CycleProductionOrder, CycleReport } from '@/api/fullCycle'
+import { isOfModels } from '@/domain/models/modelSets'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand } from '@/domain/records/brand'
+import type { StoredFile } from '@/domain/records/image'
 import { isRework, recordOf } from '../acceptance'
-import { type Ask, type Kind, type State, type Step, defineArea, refuse } from '../area'
+import { type Kind, type State, type Step, defineArea, refuse } from '../area'
 import type { Batch } from '../batches'
 import { type At, type Stage, latest, move, openStage, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../plans'
 import { samplePdf } from '../samples/document'
 import { sampleFullCycle } from '../samples/fullCycle'
+import { dropSheet } from '../sheets'
 import { checkData, to } from '../steps'
 import {
   areAppliancesShipped,
   countPieces,
+  jawDevicesPrice,
   productsIn,
   report,
   rightsOf,
@@ -29,7 +33,8 @@ const reportFile = (planId: number) => `report/${planId}.pdf`
 
 function sendReport(at: At) {
   const name = `计划${String.fromCharCode(65 + stagePlans(at).length)}`
-  const { id } = sendPlan(at, { name, type: 4, price: 600_000 })
+  const jawDevices = jawDevicesPrice(at)
+  const { id } = sendPlan(at, { name, type: 4, price: 600_000 + jawDevices, jawDevices })
   storeFile(at.backend, `upload/${reportFile(id)}`, samplePdf('矫治计划', name))
 }
 
@@ -117,10 +122,25 @@ function shown(stage: Stage, { type, begin, end, status, expressNo, createTime }
 }
 
 /** The check of the models from which a plan was made. */
-function modelCheckOf({ backend }: Ask, planId: number) {
-  const { stage } = planAt(backend, planId)
+function modelCheckOf({ stage }: At, planId: number) {
   const event = stage.events.find(({ remark }) => remark.programId === planId && remark.modelQcResult === modelsRefused)
   return event?.remark ?? refuse('该方案没有模型质检')
+}
+
+/** The plan is made anew, from better models. */
+function askForModels({ plan, ...at }: ReturnType<typeof planAt>) {
+  const { sheets } = at.backend.state
+  const sheet = sheets.find(({ planId }) => planId === plan.id)
+  if (sheet?.paid) refuse('方案已付款，请联系客服')
+  if (sheet) dropSheet(at.backend, sheet)
+  plan.decision = -1
+  move(at, STATUS.dataRefused, { dataType: '模型', reason: '模型质检不合格，请提交新的模型' })
+}
+
+/** Models are always sent anew; photos stay unless others come. */
+function withPhotos(sent: StoredFile[] = [], before: StoredFile[] = []): StoredFile[] {
+  const isPhoto = (file: StoredFile) => !isOfModels(file)
+  return sent.some(isPhoto) ? sent : [...before.filter(isPhoto), ...sent]
 }
 
 export const fullCycle = defineArea({
@@ -166,12 +186,14 @@ export const fullCycle = defineArea({
       return null
     },
 
-    // The models of an appliance whose data were refused.
+    // What was refused of an appliance's data.
     'POST /tayuline-api/stealth-order/submitImageInfo': (ask) => {
       const order = ownOrder(ask, ask.body.orderId)
       const stage = stageOf(order, ask.body.stageId)
       if (!DATA_DUE.includes(stage.events.at(-1)!.status)) refuse('资料已提交，请勿重复提交')
-      stage.images = { ...stage.images, ...recordOf(ask, ask.body) }
+      const sent = recordOf(ask, ask.body)
+      const imageInfoList = withPhotos(sent.imageInfoList, stage.images?.imageInfoList)
+      stage.images = { ...stage.images, ...sent, imageInfoList }
       move({ backend: ask.backend, order, stage }, STATUS.submitted)
       return null
     },
@@ -194,9 +216,12 @@ export const fullCycle = defineArea({
     },
 
     'POST /tayuline-api/stealth-order/handleReportQc/{decision}/{programId}': (ask) => {
-      const check = modelCheckOf(ask, ownPlan(ask, ask.params.programId).id)
+      const found = planAt(ask.backend, ownPlan(ask, ask.params.programId).id)
+      const check = modelCheckOf(found, found.plan.id)
       if (check.qcStatus) refuse('模型质检已处理，请勿重复操作')
-      Object.assign(check, { qcStatus: 1, qcResult: Number(ask.params.decision) })
+      const qcResult = Number(ask.params.decision)
+      if (qcResult) askForModels(found)
+      Object.assign(check, { qcStatus: 1, qcResult })
       return null
     },
   },

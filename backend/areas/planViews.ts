@@ -3,12 +3,12 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { Refusal, defineArea, page, reply } from '../area'
-import { type Order, ownOrder, stageOf } from '../orders'
+import { type Order, type Stage, ownOrder, stageOf } from '../orders'
 import { type Plan, decide, ownPlan } from '../plans'
 import { dueReminders } from '../reminders'
 import { caseRow, findCases } from './cases'
 
-const shown = ({ id, name, type, decision, createTime, stageId }: Plan, stageName: string) => ({
+const shown = ({ id, name, type, decision, createTime }: Plan, stage: Stage) => ({
   id,
   programId: id,
   programPathId: String(id),
@@ -17,8 +17,9 @@ const shown = ({ id, name, type, decision, createTime, stageId }: Plan, stageNam
   programType: type,
   doctorAuditStatus: decision,
   createTime,
-  stageId,
-  stageName,
+  stageId: stage.id,
+  stageName: stage.name,
+  orderType: stage.orderType,
 })
 
 /** A design, or that of a post or an abutment. */
@@ -43,7 +44,7 @@ function plannedCase(backend: Backend, order: Order): PlannedCase {
     id: order.orderId,
     stageName: stage.name,
     orderAttr: toRecord(order.stages[0].diagnosis?.orderProperty)?.attrType as string | undefined,
-    programs: plans.map((plan) => shown(plan, stage.name)),
+    programs: plans.map((plan) => shown(plan, stageOf(order, plan.stageId))),
   }
 }
 
@@ -69,8 +70,8 @@ export const planViews = defineArea({
       const order = ownOrder(ask, ask.params.orderId)
       const stages = ask.params.stageId ? [stageOf(order, ask.params.stageId)] : order.stages
       return stages
-        .flatMap(({ id, name, orderType }) =>
-          ask.state.plans.filter((plan) => plan.stageId === id).map((plan) => ({ ...shown(plan, name), orderType })),
+        .flatMap((stage) =>
+          ask.state.plans.filter(({ stageId }) => stageId === stage.id).map((plan) => shown(plan, stage)),
         )
         .reverse()
     },

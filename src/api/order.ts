@@ -63,6 +63,8 @@ export interface PlanRow {
   programName?: string
   /** 4 is a report. */
   programType?: number
+  /** Of its stage; in a case that combines products it is not the order's. */
+  orderType?: number
   createTime?: string
 }
 

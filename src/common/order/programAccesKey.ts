@@ -54,6 +54,18 @@ function handOver(address: string, orderId: Id, orderType: OrderType): void {
   webJump(address, 'modelView')
 }
 
+/** The plan of a whole treatment, which combines several. */
+const REPORT = 4
+
+async function openReport(page: PageNavigation, programId: Id, orderId: Id): Promise<void> {
+  if (partnerStart.value) {
+    const query = { programId, orderId, token: getStorage('token'), platform: 'uniApp' }
+    return handOver(withQuery(config.fullCycleUrl, query), orderId, PRODUCT.aligner)
+  }
+  const params = { orderId, platform: 'APP-PLUS', programId }
+  await openWebPage(page, config.fullCycleUrl, { pathPage: 'modelView', type: 'Record', params })
+}
+
 async function openPlan(
   page: PageNavigation,
   plan: ViewedPlan,
@@ -62,13 +74,14 @@ async function openPlan(
   order: ViewedOrder,
 ): Promise<void> {
   const orderType = Number(type) as OrderType
+  const programId = isEmpty(plan.programId) ? plan.id : plan.programId
+  if (plan.programType === REPORT && !isEmpty(programId)) return openReport(page, programId, order.orderId)
   if (orderType === PRODUCT.bracketGuide && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'
     await showModal({ title: '提示', content, cancelText: null })
     return
   }
   const viewer = viewerAddress(orderType)
-  const programId = isEmpty(plan.programId) ? plan.id : plan.programId
   if (!viewer || isEmpty(programId)) return
 
   const { orderId } = order
@@ -97,15 +110,8 @@ const opening =
     changed()
   }
 
-/** Opens a plan in the 3D viewer of its order type: page, plan, order type, a plan type in place of the plan's own, order. */
+/** Opens a plan in the 3D viewer of its order type, or a report: page, plan, order type, a plan type in place of the plan's own, order. */
 export const { submit: getAccessKey } = useSubmit(opening(openPlan))
 
 /** Opens the report of a full-cycle case. */
-export const correctiveReport = opening(async (page: PageNavigation, programId: Id, orderId: Id): Promise<void> => {
-  if (partnerStart.value) {
-    const query = { programId, orderId, token: getStorage('token'), platform: 'uniApp' }
-    return handOver(withQuery(config.fullCycleUrl, query), orderId, 1)
-  }
-  const params = { orderId, platform: 'APP-PLUS', programId }
-  await openWebPage(page, config.fullCycleUrl, { pathPage: 'modelView', type: 'Record', params })
-})
+export const correctiveReport = opening(openReport)

@@ -103,11 +103,14 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
   const stored = async ({ orderId, stageId }: CaseKey): Promise<ImageRecord> =>
     isEmpty(orderId) ? {} : ((await imageDetail({ orderId, stageId })).data ?? {})
 
-  /** What the upload page brought, else what was typed, else what is stored. Blocks that are filled stay as they are. */
-  async function load(typed?: TypedImages): Promise<ImageRecord | undefined> {
+  /**
+   * What the upload page brought, else what was typed, else what is stored, or `before` in its place. Blocks that are
+   * filled stay as they are.
+   */
+  async function load(typed?: TypedImages, before?: ImageRecord): Promise<ImageRecord | undefined> {
     const record = await parked()
     if (record || loaded.value) return record
-    const saved = await stored(openCase)
+    const saved = before ?? (await stored(openCase))
     return (loaded.value = typed ? compose(saved, typed) : saved)
   }
 

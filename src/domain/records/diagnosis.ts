@@ -27,6 +27,8 @@ export interface DiagnosisRecord<Info = Record<string, unknown>> {
   diagnosisInfo?: Info
   /** Children: JSON text. */
   childCorrect?: string
+  /** In a full-cycle case: what is made for the child. */
+  childProduct?: ChildProduct[]
 
   /** Appliances: 1 produce at once, 0 show the 3D plan first. */
   programReview?: number

@@ -3,10 +3,10 @@ import { correctiveReport } from '@/common/order/programAccesKey'
 import { correction } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
 import { PLAN_REVIEW, courier, dataName, dataType, finish, isToChange, reason } from '@/common/schedule/sections'
-import { planPayment } from '@/common/schedule/sharedSections'
+import { offer, planPayment } from '@/common/schedule/sharedSections'
 import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { groupReviewData } from '@/domain/schedule'
-import { type Id, isNoEmpty } from '@/utils/values'
+import { type Id, isEmpty, isNoEmpty } from '@/utils/values'
 import {
   DATA_OPEN,
   DATA_STATUSES,
@@ -16,7 +16,6 @@ import {
   expectedPlan,
   isBeforeDesign,
   isCurrent,
-  offer,
   payPlan,
   refusal,
   showData,
@@ -68,19 +67,31 @@ const description: Cell<Line> = ({ remark }) => [
 /** Where a change was asked for, the reason stands with it. */
 const refusedFor: Cell<Line> = (at) => !isToChange(at) && reason(at)
 
-const report: Cell<Button> = ({ step, panel, remark, view }) =>
-  step === panel.find(({ isModelQc }) => !isModelQc) && {
-    text: '查看报告',
-    run: () => showReport(view, remark.programId),
+/** Says whether the dentist has still to say what becomes of refused models. */
+type IsOpen = (step: Step) => boolean
+
+/** The models come first. */
+const report =
+  (isOpen: IsOpen): Cell<Button> =>
+  (at) => {
+    const { step, panel, remark, view } = at
+    const isDue = step.status === STATUS.planToReview && isCurrent(at) && !panel.some(isOpen)
+    return (
+      step === panel.find(({ isModelQc }) => !isModelQc) && {
+        text: '查看报告',
+        look: isDue ? 'primary' : undefined,
+        run: () => showReport(view, remark.programId),
+      }
+    )
   }
 
 const handleCheck =
-  (paid: boolean, open: (check: EventRemark) => unknown): Cell<Button> =>
-  ({ step, remark }) =>
-    !!step.isModelQc && {
-      text: paid || isNoEmpty(remark.qcResult) ? '立即查看' : '立即处理',
-      run: () => open(remark),
-    }
+  (isOpen: IsOpen, open: (check: EventRemark) => unknown): Cell<Button> =>
+  ({ step, remark }) => {
+    if (!step.isModelQc) return
+    const button = { text: '立即查看', run: () => open(remark) }
+    return isOpen(step) ? { ...button, text: '立即处理', look: 'primary' } : button
+  }
 
 // Data
 
@@ -98,29 +109,32 @@ function complete(view: ScheduleView): Promise<void> {
 }
 
 /** The plan of a whole treatment, which is paid before its parts; `openCheck` shows what is wrong with the models. */
-export const correctiveSections = (paid: boolean, openCheck: (check: EventRemark) => unknown): Section[] => [
-  { ...planPayment, items: [offer(payPlan, offeredReport), paidPlan] },
-  {
-    key: 'review',
-    title: (panel) => `矫治计划【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
-    steps: (events) => groupReviewData(events, PLAN_REVIEW).map(withoutTime),
-    status: ({ step }) => (step.isModelQc ? '模型质检' : (ORDER_STATUS[step.status ?? ''] ?? '-')),
-    beside: (at) => checkState(at) || dataName(at),
-    active: isCurrent,
-    items: [
-      ...[expectedPlan(expectedDay), changeRequest, dataType, checkResult, description, refusedFor],
-      ...[report, handleCheck(paid, openCheck)],
-    ],
-  },
-  {
-    key: 'createInfo',
-    title: '资料收集',
-    steps: DATA_STATUSES,
-    beside: (at) => isBeforeDesign(at) && dataName(at),
-    active: isCurrent,
-    items: [
-      ...[expectedFirstPlan(expectedDay), scheme, dataType, refusalReason, courier],
-      ...[showData, finish({ run: complete, statuses: DATA_OPEN }), refusal],
-    ],
-  },
-]
+export function correctiveSections(paid: boolean, openCheck: (check: EventRemark) => unknown): Section[] {
+  const isOpen = ({ isModelQc, remark }: Step) => !!isModelQc && !paid && isEmpty(remark?.qcResult)
+  return [
+    { ...planPayment, items: [offer(payPlan, offeredReport), paidPlan] },
+    {
+      key: 'review',
+      title: (panel) => `矫治计划【${panel.at(-1)?.remark?.doctorProgramName ?? ''}】`,
+      steps: (events) => groupReviewData(events, PLAN_REVIEW).map(withoutTime),
+      status: ({ step }) => (step.isModelQc ? '模型质检' : (ORDER_STATUS[step.status ?? ''] ?? '-')),
+      beside: (at) => checkState(at) || dataName(at),
+      active: isCurrent,
+      items: [
+        ...[expectedPlan(expectedDay), changeRequest, dataType, checkResult, description, refusedFor],
+        ...[report(isOpen), handleCheck(isOpen, openCheck)],
+      ],
+    },
+    {
+      key: 'createInfo',
+      title: '资料收集',
+      steps: DATA_STATUSES,
+      beside: (at) => isBeforeDesign(at) && dataName(at),
+      active: isCurrent,
+      items: [
+        ...[expectedFirstPlan(expectedDay), scheme, dataType, refusalReason, courier],
+        ...[showData, finish({ run: complete, statuses: DATA_OPEN }), refusal],
+      ],
+    },
+  ]
+}

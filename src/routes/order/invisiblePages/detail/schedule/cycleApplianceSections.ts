@@ -2,7 +2,7 @@ import { showToast } from '@/host'
 import { orderRework } from '@/api/appliance'
 import { applianceSections } from '@/common/schedule/applianceSections'
 import type { AskRework } from '@/common/schedule/askRework'
-import { change } from '@/common/schedule/orderActions'
+import { change, correction } from '@/common/schedule/orderActions'
 import type { Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
   accept,
@@ -38,16 +38,14 @@ function acceptProduct(view: ScheduleView): unknown {
   })
 }
 
-/** Of refused data the models are sent again; a rework is asked for on a page of its own. */
-const complete =
-  (askRework: AskRework) =>
-  ({ page, order, schedule: { stage } }: ScheduleView) =>
-    isStage('rework', stage?.name)
-      ? askRework('complete')
-      : page.navigateTo('/create/invisiblePages/cycleModelQcComplete/index', {
-          orderId: order.orderId,
-          stageId: stage?.id,
-        })
+/** Refused photos and models are sent again; a rework is asked for on a page of its own. */
+const complete = (askRework: AskRework) => (view: ScheduleView) => {
+  const { page, order, schedule } = view
+  const { id: stageId, name } = schedule.stage ?? {}
+  if (isStage('rework', name)) return askRework('complete')
+  const query = { orderId: order.orderId, stageId, ...correction(view) }
+  return page.navigateTo('/create/invisiblePages/cycleModelQcComplete/index', query)
+}
 
 /** The line stands there also where the dentist has only sent pictures. */
 const noWish: Cell<Line> = (at) =>

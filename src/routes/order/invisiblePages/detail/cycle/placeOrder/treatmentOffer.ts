@@ -32,8 +32,8 @@ interface Counted {
   num?: number
 }
 
+export const countOf = (products: Counted[]) => products.reduce((sum, { num = 0 }) => sum + num, 0)
+
 /** How many of a product there may be beside the others. */
-export function mostOf<Product extends Counted>(product: Product, all: Product[], surplus = Infinity): number {
-  const others = all.reduce((sum, one) => sum + (one === product ? 0 : (one.num ?? 0)), 0)
-  return Math.max(surplus - others, 0)
-}
+export const mostOf = <Product extends Counted>(product: Product, all: Product[], surplus = Infinity) =>
+  Math.max(surplus - countOf(all.filter((one) => one !== product)), 0)

@@ -14,7 +14,8 @@ import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { type Id, isEmpty } from '@/utils/values'
 import { findPlacement } from './findPlacement'
-import { mostOf, treatmentOffers } from './treatmentOffer'
+import { isRefused, refusedProducts, sendAgain } from './refusedOrder'
+import { countOf, mostOf, treatmentOffers } from './treatmentOffer'
 
 /** The next production of a full-cycle case: its treatment, and what that one takes. */
 export function useCycleOrder(openCase: OpenCase) {
@@ -83,9 +84,10 @@ export function useCycleOrder(openCase: OpenCase) {
 
   async function load(): Promise<void> {
     if (content.value.length) return
-    const [found, { data }] = await Promise.all([
+    const [found, { data }, refused] = await Promise.all([
       findPlacement(openCase.orderId!),
       getRubberTrayColor(),
+      refusedProducts(openCase),
       // The treatments are told apart by its names.
       useUserStore().needAccount(),
       // Most treatments are sent somewhere: nobody shall miss an address that is still on its way.
@@ -95,11 +97,14 @@ export function useCycleOrder(openCase: OpenCase) {
     const entriesOf = (type: number) => productInfo.filter(({ orderType }) => orderType.includes(String(type)))
     answers.applianceProduct = entriesOf(PRODUCT.appliance).flatMap(({ applianceProduct = [] }) => applianceProduct)
     answers.childProduct = entriesOf(PRODUCT.child).flatMap(({ childProduct = [] }) =>
-      childProduct.map((product) => ({ ...product, num: 0 })),
+      childProduct.map((product) => ({ ...product, num: refused.find(({ id }) => id === product.id)?.num ?? 0 })),
     )
     placement.value = found.placement
     colors.value = trayColors([{ trayColor: data }])
-    content.value = found.content
+    // What was refused may be ordered again.
+    content.value = found.content.map((one) =>
+      one.orderType === PRODUCT.child ? { ...one, surplus: one.surplus + countOf(refused) } : one,
+    )
   }
 
   function orderOf({ imageInfoList = [], stageId: _, ...models }: ImageRecord): CycleProductionOrder {
@@ -120,6 +125,9 @@ export function useCycleOrder(openCase: OpenCase) {
 
   const request = useRequest(openCase, answers, {
     load,
+    stored: isRefused(openCase)
+      ? ({ addressId }) => ({ selectedTreat: PRODUCT.child, produceAddressId: addressId })
+      : undefined,
     needed() {
       const [isAppliance, isChild] = [kind.value === PRODUCT.appliance, kind.value === PRODUCT.child]
       const color = `请选择${uncoloured.value?.name}产品胶托颜色`
@@ -131,7 +139,10 @@ export function useCycleOrder(openCase: OpenCase) {
         { isGiven: !isChild || childProducts.value.length > 0, text: '请选择商品', at: 'products' },
       ]
     },
-    send: (records) => cyclePlaceOrder(orderOf(records)),
+    send: (records) =>
+      isRefused(openCase)
+        ? sendAgain(openCase, childProducts.value, { ...records, addressId: answers.produceAddressId })
+        : cyclePlaceOrder(orderOf(records)),
   })
 
   return {
