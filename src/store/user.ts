@@ -55,6 +55,9 @@ export const useUserStore = defineStore('user', {
     clinicQuota: false,
     quotaTayuVon: false,
   }),
+  getters: {
+    hasOtherClinics: ({ switchClinicList }) => (switchClinicList?.length ?? 0) > 1,
+  },
   actions: {
     STATE_CHANGE(changes: Partial<UserState>) {
       Object.assign(this, changes)

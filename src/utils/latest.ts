@@ -1,27 +1,28 @@
-import { ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 
 /**
  * Applies only the newest question's answer: `useLatest(load, apply)`.
- * `loading` is true while the newest question is open, `failed` once it has come to nothing, and `first` until a
- * question has been answered or has come to nothing.
+ * `loading` is true while the newest question is open, `failed` once it has come to nothing, by `failure`, and `first`
+ * until a question has been answered or has come to nothing.
  */
 export function useLatest<Args extends unknown[], Result>(
   load: (...args: Args) => Promise<Result>,
   apply: (result: Result, ...args: Args) => void,
 ) {
   const loading = ref(false)
-  const failed = ref(false)
+  const failure = shallowRef<unknown>()
+  const failed = computed(() => failure.value !== undefined)
   const first = ref(true)
   let newest = 0
   async function ask(...args: Args): Promise<void> {
     const turn = ++newest
     loading.value = true
-    failed.value = false
+    failure.value = undefined
     try {
       const result = await load(...args)
       if (turn === newest) apply(result, ...args)
     } catch (error) {
-      if (turn === newest) failed.value = true
+      if (turn === newest) failure.value = error
       throw error
     } finally {
       if (turn === newest) loading.value = first.value = false
@@ -31,7 +32,7 @@ export function useLatest<Args extends unknown[], Result>(
   function forget(): void {
     newest++
     loading.value = false
-    failed.value = false
+    failure.value = undefined
   }
-  return { loading, failed, first, ask, forget }
+  return { loading, failed, failure, first, ask, forget }
 }

@@ -17,7 +17,7 @@ export function useOrder(orderId: Id) {
   const transfers = shallowRef<Id[]>([])
   const plans = ref<Plan[]>([])
 
-  const { loading, ask: load } = useLatest(
+  const { loading, failure, ask: load } = useLatest(
     async () => {
       const listed = programRecord({ orderId }).catch(() => undefined)
       // Plans that came later would move the other cards under the finger. Nobody waits long for them, though.
@@ -39,5 +39,5 @@ export function useOrder(orderId: Id) {
     },
   )
 
-  return { order, extra, transfers, plans, loading, load }
+  return { order, extra, transfers, plans, loading, failure, load }
 }

@@ -23,7 +23,7 @@ export function useCaseOrder(orderId: Id) {
   const transfers = shallowRef<Id[]>([])
   const unpaid = shallowRef<UnpaidProduction>()
 
-  const { loading, ask: loadOrder } = useLatest(
+  const { loading, failure, ask: loadOrder } = useLatest(
     async () => {
       const [answer] = await Promise.all([orderBaseInfo({ orderId }), knownReader()])
       return { answer, awaited: await awaitedTransfers(answer.data) }
@@ -57,5 +57,5 @@ export function useCaseOrder(orderId: Id) {
     return isFullCycle.value
   }
 
-  return { order, extra, transfers, unpaid, loading, load, isFullCycle, knowFullCycle }
+  return { order, extra, transfers, unpaid, loading, failure, load, isFullCycle, knowFullCycle }
 }
