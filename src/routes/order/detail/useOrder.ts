@@ -17,7 +17,11 @@ export function useOrder(orderId: Id) {
   const transfers = shallowRef<Id[]>([])
   const plans = ref<Plan[]>([])
 
-  const { loading, failure, ask: load } = useLatest(
+  const {
+    loading,
+    failure,
+    ask: load,
+  } = useLatest(
     async () => {
       const listed = programRecord({ orderId }).catch(() => undefined)
       // Plans that came later would move the other cards under the finger. Nobody waits long for them, though.

@@ -23,7 +23,11 @@ export function useCaseOrder(orderId: Id) {
   const transfers = shallowRef<Id[]>([])
   const unpaid = shallowRef<UnpaidProduction>()
 
-  const { loading, failure, ask: loadOrder } = useLatest(
+  const {
+    loading,
+    failure,
+    ask: loadOrder,
+  } = useLatest(
     async () => {
       const [answer] = await Promise.all([orderBaseInfo({ orderId }), knownReader()])
       return { answer, awaited: await awaitedTransfers(answer.data) }
