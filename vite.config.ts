@@ -49,7 +49,13 @@ export default defineConfig({
     earlyPageFiles(),
     missingLicences(),
   ],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: {
+    alias: {
+      '@': fileURLToPath(new URL('./src', import.meta.url)),
+      // With the bundler's own helper one lost request closes a page until the app is reloaded.
+      '\0vite/preload-helper.js': fileURLToPath(new URL('./src/host/codeFiles.ts', import.meta.url)),
+    },
+  },
   css: {
     postcss: {
       plugins: [fontSizes, pxToRem({ ...lengths, propList: ['*', '!*font-size*', '!font'], minPixelValue: 1.01 })],
@@ -62,6 +68,8 @@ export default defineConfig({
     outDir: process.env.DIST || 'dist',
     target: 'es2022',
     manifest: true,
+    // The imported file too, not only what it needs.
+    modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] },
     license: { fileName: LICENCES },
     chunkSizeWarningLimit: 900,
     rolldownOptions: { output: { codeSplitting: { groups: chunks } } },

@@ -23,7 +23,8 @@ function askForPage(files: Record<string, string[]>): void {
   for (const file of files[route || 'pages/home/home'] ?? []) {
     const style = file.endsWith('.css')
     const link = document.createElement('link')
-    Object.assign(link, { rel: style ? 'preload' : 'modulepreload', as: style ? 'style' : 'script', crossOrigin: '' })
+    // Not as a script: many browsers never ask again for one that was lost.
+    Object.assign(link, { rel: 'preload', as: style ? 'style' : 'fetch', crossOrigin: '' })
     link.href = `/${file}`
     document.head.append(link)
   }

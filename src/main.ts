@@ -1,6 +1,15 @@
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
-import { NavigationFailed, onStorageChange, setCashier, shareStorageKeys, startPhone } from '@/host'
+import {
+  LOST_LINE,
+  NavigationFailed,
+  NetworkFailure,
+  onStorageChange,
+  setCashier,
+  shareStorageKeys,
+  showToast,
+  startPhone,
+} from '@/host'
 import { resetStoresAtSignOut } from '@/store'
 import { config } from '@/utils/config'
 import { Refused } from '@/utils/submit'
@@ -16,8 +25,11 @@ const components = import.meta.glob<{ default: Component }>('./routes/**/[a-z]*.
 
 const component = async (route: string) => (await components[`./routes/${route}.vue`]()).default
 
-/** The user has been told already, so nobody needs to catch these. */
-const isTold = (error: unknown) => [RequestFailed, NavigationFailed, Refused].some((told) => error instanceof told)
+/** Nobody needs to catch these: the user has been told already, or hears here that a file has not come. */
+function isTold(error: unknown): boolean {
+  if (error instanceof NetworkFailure) showToast(LOST_LINE)
+  return [RequestFailed, NavigationFailed, Refused, NetworkFailure].some((told) => error instanceof told)
+}
 
 addEventListener('unhandledrejection', (event) => {
   if (!isTold(event.reason)) return

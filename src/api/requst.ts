@@ -1,4 +1,5 @@
 import {
+  LOST_LINE,
   type NetworkAnswer,
   getCurrentPages,
   getStorage,
@@ -112,7 +113,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     })
   } catch (cause) {
     settled()
-    if (++lostInARow >= 2) tell('网络请求失败，请先检测网络！')
+    if (++lostInARow >= 2) tell(LOST_LINE)
     throw new RequestFailed(String(cause), undefined, { cause })
   }
   lostInARow = 0

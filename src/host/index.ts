@@ -24,7 +24,14 @@ export {
   redirectTo,
   switchTab,
 } from './navigation'
-export { NetworkFailure, sendRequest, type NetworkAnswer, type RequestOptions } from './network'
+export {
+  LOST_LINE,
+  NetworkFailure,
+  isServerThere,
+  sendRequest,
+  type NetworkAnswer,
+  type RequestOptions,
+} from './network'
 export {
   dropTyped,
   getCurrentPages,

@@ -82,7 +82,7 @@ async function createPage(fullPath: string, { tab, signal }: Wanted = {}): Promi
   if (tab !== undefined && tab !== Boolean(options.tab))
     throw new NavigationFailed(`${route} is ${tab ? 'no' : 'a'} tab page`)
   try {
-    const component = await loadPageCode(() => setup.component(route), fullPath, signal)
+    const component = await loadPageCode(() => setup.component(route), signal)
     return new Page(route, query, fullPath, options, component)
   } catch (cause) {
     if (cause instanceof NavigationFailed) throw cause

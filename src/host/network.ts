@@ -20,6 +20,16 @@ export class NetworkFailure extends Error {
   override name = 'NetworkFailure'
 }
 
+/** What the user reads when he waits for it. */
+export const LOST_LINE = '网络请求失败，请先检测网络！'
+
+/** Whether the server that the app has come from can be reached. */
+export const isServerThere = (): Promise<boolean> =>
+  fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).then(
+    () => true,
+    () => false,
+  )
+
 function withQuery(url: string, data: unknown): string {
   const query = buildAddress('', (data ?? {}) as Record<string, unknown>).slice(2)
   if (!query) return url

@@ -4,44 +4,42 @@ import { pageOnItsWay, showModal, showToast } from './feedback'
 type Load = () => Promise<Component>
 
 /** Gets the code of a page, unless the wait for it is given up. The user has been told when it does not come. */
-export async function loadPageCode(load: Load, address: string, signal?: AbortSignal): Promise<Component> {
+export async function loadPageCode(load: Load, signal?: AbortSignal): Promise<Component> {
   signal?.throwIfAborted()
   const givenUp = new Promise<never>((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
   pageOnItsWay.value = true
   try {
-    return await Promise.race([fetchCode(load, address), givenUp])
+    return await Promise.race([fetchCode(load), givenUp])
   } finally {
     pageOnItsWay.value = false
   }
 }
 
-async function fetchCode(load: Load, address: string): Promise<Component> {
+async function fetchCode(load: Load): Promise<Component> {
   try {
     return await load()
   } catch (cause) {
-    if (!(await isServerThere())) {
-      showToast('页面加载失败，请检查网络后重试')
-      throw cause
-    }
-  }
-  // Phones lose single requests when they change networks.
-  return load().catch((cause) => {
-    void offerNewStart(address)
+    if (await isUpdated()) void offerNewStart()
+    else showToast('页面加载失败，请检查网络后重试')
     throw cause
-  })
+  }
 }
 
-async function isServerThere(): Promise<boolean> {
+const APP_SCRIPT = /assets\/index-[\w-]+\.js/
+
+/** An update of the app takes the former pages off the server; the first page then begins with another script. */
+async function isUpdated(): Promise<boolean> {
   try {
-    return (await fetch(location.pathname, { method: 'HEAD', cache: 'no-store' })).ok
+    const answer = await fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(10_000) })
+    const [script] = APP_SCRIPT.exec(await answer.text()) ?? []
+    return script !== undefined && !document.querySelector(`script[src$="${script}"]`)
   } catch {
     return false
   }
 }
 
-/** An update of the app takes the former pages off the server. */
-async function offerNewStart(address: string): Promise<void> {
-  if (!(await showModal({ content: '应用已更新，请重新打开', cancelText: '稍后', confirmText: '重新打开' }))) return
-  history.replaceState(history.state, '', `#${address}`)
-  location.reload()
+/** The visible page comes back with what was typed on it. */
+async function offerNewStart(): Promise<void> {
+  if (await showModal({ content: '应用已更新，请重新打开', cancelText: '稍后', confirmText: '重新打开' }))
+    location.reload()
 }

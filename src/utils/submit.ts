@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { NetworkFailure, isAsked, showToast, useOwnPage } from '@/host'
+import { LOST_LINE, NetworkFailure, isAsked, showToast, useOwnPage } from '@/host'
 import { forgetSent } from './kept'
 
 /** Nobody is locked in: so long, in ms, the phone's back key waits for an answer. */
@@ -35,7 +35,7 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unk
       if (page?.closed) forgetSent(page)
     } catch (error) {
       if (error instanceof Refused) return
-      if (error instanceof Error && error.cause instanceof NetworkFailure) showToast('网络请求失败，请先检测网络！')
+      if (error instanceof Error && error.cause instanceof NetworkFailure) showToast(LOST_LINE)
       throw error
     } finally {
       isRunning.value = false

@@ -1,4 +1,5 @@
 import { expect, test } from './fixture'
+import { tap, tell } from './page'
 
 test('a tapped tab lights up before its page has come', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -13,6 +14,26 @@ test('a tapped tab lights up before its page has come', async ({ page, backend }
   await expect(page).toHaveURL(/#\/pages\/create\/create$/)
   release()
   await expect(page).toHaveURL(/#\/pages\/orderList\/orderList$/)
+})
+
+test('what is tapped without a line comes once the line is back', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/components/accountSetting/accountSetting')
+  await page.waitForLoadState('networkidle')
+  // `page.route` would switch off the browser's cache, in which the app's files have to lie.
+  await page.context().setOffline(true)
+  await tap(page, '修改密码')
+  await tell(page, '页面加载失败，请检查网络后重试')
+  await page.context().setOffline(false)
+  await tap(page, '修改密码')
+  await expect(page.getByPlaceholder('请输入旧密码')).toBeVisible()
+  // Older browsers than this one never ask again for a module that was lost: it has to be fetched first.
+  const ways = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => name.includes('/modifypass-'))
+      .map(({ initiatorType }) => initiatorType),
+  )
+  expect(ways).toContain('fetch')
 })
 
 test('pulling down ends, also where there is nothing to refresh', async ({ page, backend }) => {

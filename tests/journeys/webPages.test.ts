@@ -75,6 +75,18 @@ test('a web page in which the user went on is left in one step', async ({ page, 
   await expect(page).toHaveURL(/#\/pages\/account\/account$/)
 })
 
+test('a web page that is opened without a line can be asked for again', async ({ page, baseURL }) => {
+  const agreement = '/web/agreements/useragreement.html'
+  await open(page, baseURL!, agreement)
+  await page.getByRole('button', { name: '返回', exact: true }).click()
+  await page.context().setOffline(true)
+  await page.evaluate((src) => (location.hash = `/components/webview/index?src=${src}`), baseURL! + agreement)
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await page.context().setOffline(false)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(frame(page).getByText('本地后端的示例页面')).toBeVisible()
+})
+
 test('a page of another host gets no token, no title and no say', async ({ page, baseURL }) => {
   const elsewhere = baseURL!.replace('localhost', '127.0.0.1')
   await open(page, elsewhere, '/web/payment/confirmPay', '&title=用户协议')

@@ -2,6 +2,7 @@ import { type Ref, computed, ref } from 'vue'
 import {
   appOrigin,
   emitEvent,
+  isServerThere,
   isTabPage,
   onBackPress,
   onHide,
@@ -29,20 +30,30 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
   const src = ref('')
   const linkTitle = ref('')
   const loading = ref(true)
+  const failed = ref(false)
   /** The order that the page was opened for; a message may leave it out. */
   let order: Pick<ReturnMessage, 'orderId' | 'orderType'> = {}
   let backType = ''
+
+  async function show(address: string): Promise<void> {
+    src.value = address
+    failed.value = false
+    loading.value = Boolean(address)
+    // The frame does not tell that its page has not come.
+    failed.value = loading.value && !(await isServerThere())
+  }
 
   onLoad(async (query) => {
     linkTitle.value = query.title ?? ''
     backType = query.type ?? ''
     order = { orderId: query.orderId, orderType: query.orderType }
     const plan = query.pathPage ? undefined : readPlanCode(query.scene)
+    if (plan) order = { orderId: plan.orderId, orderType: PRODUCT.aligner }
+    let address = ''
     try {
-      if (plan) order = { orderId: plan.orderId, orderType: PRODUCT.aligner }
-      src.value = plan ? await getQrCodeUrl(plan.programId) : webAddress(query)
+      address = plan ? await getQrCodeUrl(plan.programId) : webAddress(query)
     } finally {
-      loading.value = Boolean(src.value)
+      void show(address)
     }
   })
 
@@ -87,6 +98,8 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
     /** Browsers show no PDF in a sandbox; the app itself has chosen that one. */
     sandbox: computed(() => (foreign.value && query.pathPage !== 'pdfFile' ? SANDBOX : undefined)),
     loading,
+    failed,
+    retry: () => show(src.value),
     goBack,
     close,
     openOutside: () => openDocument(src.value),
