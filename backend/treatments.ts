@@ -1,6 +1,6 @@
 import type { CycleTreatment } from '@/api/fullCycle'
 import { STATUS } from '@/domain/order/orderStatus'
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
 import type { CycleOrder } from '@/domain/schedule'
 import { toCents } from '@/utils/money'
@@ -32,7 +32,7 @@ export function rightsOf(state: State, { info }: Order): SeriesRights {
 }
 
 /** What the series combines; nothing where it consists of aligners alone. */
-function combined(state: State, order: Order): { orderType: OrderType; num: number }[] {
+function combined(state: State, order: Order): { orderType: number; num: number }[] {
   const others = rightsOf(state, order).combinateTreat?.combinateTreatList?.filter(({ isEnabled }) => isEnabled) ?? []
   const treatments = others.map(({ orderType, num = 1 }) => ({ orderType, num }))
   return treatments.length ? [{ orderType: PRODUCT.aligner, num: 1 }, ...treatments] : []

@@ -1,5 +1,4 @@
 import { getStorage } from '@/host'
-import type { OrderType } from '@/domain/products'
 import type { ApplianceCatalogue, Brand } from '@/domain/records/brand'
 import type { ChildProduct, DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
@@ -9,7 +8,7 @@ import { optional, path, tayuline } from './areas'
 import type { StageKey } from './stage'
 
 export interface OrderTypeName {
-  code: OrderType
+  code: number
   name: string
 }
 
@@ -33,7 +32,7 @@ export const applianceProduct = () =>
 export const childProduct = () => tayuline.get<ChildProduct[]>('/brand/childProduct')
 
 export interface BaseInfo extends StageKey {
-  orderType: OrderType
+  orderType: number
   patientId?: string
   brandId?: Id
   brandSerie?: string

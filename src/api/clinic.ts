@@ -1,4 +1,3 @@
-import type { OrderType } from '@/domain/products'
 import { REQUEST_CODE60011 } from '@/utils/resultCodes'
 import { path, tayuline, tenant } from './areas'
 import type { Banner } from './home'
@@ -69,7 +68,7 @@ export const vipMessage = ({ message }: { message: string }) =>
 
 export interface TypeIntroduction {
   id: number
-  orderType: OrderType
+  orderType: number
   orderTypeName: string
   /** Only of a partner brand's product. */
   brandId?: number

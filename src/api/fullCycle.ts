@@ -1,4 +1,3 @@
-import type { OrderType } from '@/domain/products'
 import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { CycleOrder } from '@/domain/schedule'
@@ -9,7 +8,7 @@ export const fullCycleStages = (orderId: Id) =>
   tayuline.post<CycleOrder[]>(path`/stealth-order/fullCycleStages/${orderId}`)
 
 export interface CycleTreatment {
-  orderType: OrderType
+  orderType: number
   num?: number
   /** Pieces that may still be made. */
   surplus: number
@@ -21,7 +20,7 @@ export const getCycleServiceContent = (orderId: Id) =>
   tayuline.post<CycleTreatment[]>(path`/stealth-order/treatmentContent/${orderId}`)
 
 export interface CycleProduction {
-  orderType: OrderType
+  orderType: number
   type?: number
   stageId?: Id
   stageName?: string

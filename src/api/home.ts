@@ -1,5 +1,4 @@
 import type { HomeButton } from '@/domain/homeTab'
-import type { OrderType } from '@/domain/products'
 import type { RecommendedItem } from '@/domain/shop/recommended'
 import { sharedAnswer } from '@/utils/sharedAnswer'
 import type { Id } from '@/utils/values'
@@ -77,7 +76,7 @@ export interface SearchHit {
   detailId?: Id | null
   brandId?: number
   brandSeries?: string
-  orderType?: OrderType
+  orderType?: number
   caseNo?: string
   order?: CaseRow & {
     patientAvatar?: string

@@ -1,5 +1,4 @@
 import { getStorage } from '@/host'
-import type { OrderType } from '@/domain/products'
 import type { BrandProducts } from '@/domain/records/brand'
 import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
@@ -23,7 +22,7 @@ export interface LabProduct {
   detailId?: Id | null
   brandId: number
   brandSeries?: string
-  orderType: OrderType
+  orderType: number
 }
 
 export const getList = () => tayuline.get<LabProduct[]>('/brand-product/open/group-list')
@@ -45,7 +44,7 @@ export interface LabProductDetail {
   productDesc?: string
   brandId: number
   brandSeries?: string
-  orderType: OrderType
+  orderType: number
   /** In one of the brand's lists: 1 crowns, 2 implants, 3 post-cores. */
   detailId?: Id
   detailType?: Id

@@ -94,7 +94,7 @@ export interface DraftQuery extends PageQuery {
   stageType: number
   clinicId?: string | null
   keyWords?: string
-  orderType?: OrderType | null
+  orderType?: number | null
   pages?: number
 }
 

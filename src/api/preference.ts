@@ -1,16 +1,15 @@
-import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { tayuline } from './areas'
 
 /** What the clinic prefers for one kind of case; the content goes by preference number or name. */
 export interface Preference {
   id: Id
-  orderType: OrderType
+  orderType: number
   content: Record<string, unknown>
 }
 
 export const preference = () => tayuline.get<Preference[]>('/preference')
 
 /** The content is sent as JSON text. */
-export const preferenceedit = (data: { preferences: { id?: Id; orderType?: OrderType; content: string }[] }) =>
+export const preferenceedit = (data: { preferences: { id?: Id; orderType?: number; content: string }[] }) =>
   tayuline.post('/preference/edit', data)

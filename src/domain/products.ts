@@ -150,3 +150,6 @@ export const PRODUCTS: Readonly<Record<OrderType, Product>> = {
 /** For a number that comes from outside: an address, a web page, the back-end. */
 export const productOf = (orderType: unknown): Product | undefined =>
   Object.hasOwn(PRODUCTS, String(orderType)) ? PRODUCTS[orderType as OrderType] : undefined
+
+/** What this version can offer; the laboratory may have more. */
+export const isProduct = (orderType: number): orderType is OrderType => productOf(orderType) !== undefined

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { getStorage, partnerStart, setStorage } from '@/host'
 import { getShowOrderList } from '@/api/caseCreation'
-import type { OrderType } from '@/domain/products'
+import { type OrderType, isProduct } from '@/domain/products'
 import { sameSession } from '@/utils/session'
 
 declare module '@/host/storage' {
@@ -17,6 +17,7 @@ export const useRootStore = defineStore('root', {
   state: () => ({
     /** Order type to its display name. */
     orderTypeText: getStorage('orderTypeText') ?? {},
+    /** For choices. */
     orderTypeList: [] as { value: OrderType; label: string }[],
     /** This account may order from a photo of a paper form. */
     quickOrder: false,
@@ -50,7 +51,9 @@ export const useRootStore = defineStore('root', {
       if (!current()) return
       const remindTypes = extra?.remindTypes ?? []
       this.ORDER_TYPE_CHANGE(Object.fromEntries([[20, '商城'], ...data.map(({ code, name }) => [code, name])]))
-      this.ORDER_TYPE_LIST_CHANGE(data.map(({ code, name }) => ({ value: code, label: name })))
+      this.ORDER_TYPE_LIST_CHANGE(
+        data.flatMap(({ code, name }) => (isProduct(code) ? { value: code, label: name } : [])),
+      )
       this.QUICK_ORDER_CHANGE(extra?.quickOrder ?? false)
       this.REMIND_TYPES_CHANGE(remindTypes)
       setStorage('remindTypes', JSON.stringify(remindTypes))

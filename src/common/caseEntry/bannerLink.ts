@@ -1,5 +1,5 @@
 import { type PageNavigation, type Query, parseAddress, partnerStart } from '@/host'
-import { type OrderType, PRODUCT, PRODUCTS } from '@/domain/products'
+import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { config } from '@/utils/config'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
 import { openWebPage } from '@/utils/webPage'
@@ -16,7 +16,7 @@ function currentAddress(link: string): string {
 export async function openBanner(
   page: PageNavigation,
   url: string | undefined,
-  startCase: (kind: { orderType: OrderType }, query: Query) => Promise<void>,
+  startCase: (kind: { orderType: number }, query: Query) => Promise<void>,
 ): Promise<void> {
   const link = currentAddress(url?.trim() ?? '')
   if (!link) return

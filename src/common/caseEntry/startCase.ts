@@ -1,14 +1,15 @@
 import { useTemplateRef } from 'vue'
 import { type QueryInput, buildAddress, usePage } from '@/host'
 import { forgetCase } from '@/common/wizard/leaveWizard'
-import { type OrderType, PRODUCTS } from '@/domain/products'
+import { mustKnow } from '@/domain/order/openOrder'
+import { PRODUCTS } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { needsAgreement } from './needsAgreement'
 import { type QuickChoice, setQuickChoice } from './quickChoice'
 
 interface CaseKind {
-  orderType: OrderType
+  orderType: number
   /** Only of a partner brand's product. */
   brandId?: number | string | null
 }
@@ -22,6 +23,7 @@ export function useStartCase() {
   const agreement = useTemplateRef<{ open: (page: string) => void }>('tayuProtocol')
 
   const { submit } = useSubmit(async ({ orderType, brandId }: CaseKind, query?: QueryInput, choice?: QuickChoice) => {
+    mustKnow(orderType)
     const mustAgree = await needsAgreement(orderType)
     forgetCase()
     if (choice) setQuickChoice(choice)

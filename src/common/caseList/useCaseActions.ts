@@ -2,9 +2,9 @@ import { ref, useTemplateRef } from 'vue'
 import { showModal, usePage } from '@/host'
 import { type CaseRow, type Draft, deleteDraft } from '@/api/order'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
+import { openOrder } from '@/domain/order/openOrder'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { TreatedCase } from '@/domain/order/pauseState'
-import { PRODUCTS } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 
@@ -57,7 +57,7 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
   async function openCase(order: CaseRow): Promise<void> {
     if (order.stageType) return editDraft(order)
     willChange(order)
-    await page.navigateTo(PRODUCTS[order.orderType].page, { orderId: order.orderId, type: 'home' })
+    await openOrder(page, order, 'home')
   }
 
   /** Pictures that explain the rights of a case with a package. */

@@ -1,6 +1,7 @@
 import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
 import { changed } from '@/api/sendOnce'
 import { accessKey } from '@/api/stage'
+import { mustKnow } from '@/domain/order/openOrder'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { config } from '@/utils/config'
 import { webJump } from '@/utils/pexWebviewPay'
@@ -73,9 +74,10 @@ async function openPlan(
   programType: Id | null | undefined,
   order: ViewedOrder,
 ): Promise<void> {
-  const orderType = Number(type) as OrderType
+  const orderType = Number(type)
   const programId = isEmpty(plan.programId) ? plan.id : plan.programId
   if (plan.programType === REPORT && !isEmpty(programId)) return openReport(page, programId, order.orderId)
+  mustKnow(orderType)
   if (orderType === PRODUCT.bracketGuide && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'
     await showModal({ title: '提示', content, cancelText: null })

@@ -1,7 +1,8 @@
 import type { PageNavigation } from '@/host'
 import { payRestartFirst } from '@/common/pay/payRestartFirst'
+import { mustKnow } from '@/domain/order/openOrder'
 import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
-import { type OrderType, PRODUCTS, PRODUCT } from '@/domain/products'
+import { PRODUCT, PRODUCTS } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { endFirstWizard } from './stageWizard'
 
@@ -10,7 +11,7 @@ const OVER_TREATMENT = 4
 
 interface SavedCase {
   orderId: Id
-  orderType: OrderType
+  orderType: number
   stageId?: Id | null
   /** Of aligners: 2 a restart, 4 the end of treatment. */
   stageType?: number
@@ -23,6 +24,7 @@ interface SavedCase {
 export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase): Promise<void> {
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
   const query = { orderId, stageId: stageId ?? '' }
+  mustKnow(orderType)
   if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
     return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
   }

@@ -1,5 +1,4 @@
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
-import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** A case whose models can be mailed. */
@@ -10,7 +9,7 @@ export interface MailingEntry {
   id?: Id
   /** None when only a name was typed. */
   orderId?: string
-  orderType: OrderType
+  orderType: number
   patientName?: string
   gender?: number
   birthday?: string
@@ -37,7 +36,7 @@ export function leadingEntry(entries: MailingEntry[], ticked: string[]): Mailing
 export interface MailedCase {
   orderId?: string
   name?: string
-  orderType?: OrderType
+  orderType?: number
 }
 
 export const isSameCase = (one: MailedCase, other: MailedCase): boolean =>

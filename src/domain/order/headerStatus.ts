@@ -1,4 +1,4 @@
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT, isProduct } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { ABUTMENT_CHOICE, ORDER_STATUS, STATUS, statusRange } from './orderStatus'
 
@@ -52,7 +52,7 @@ export function headerStatus(
   { orderType, status = 0, stageType }: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'stageType'>,
   words = ORDER_STATUS,
 ): string {
-  const { designing, restarts }: Phases = (orderType && PHASES[orderType]) || { designing: [] }
+  const { designing, restarts }: Phases = orderType && isProduct(orderType) ? PHASES[orderType] : { designing: [] }
   if (orderType === PRODUCT.denture && stageType === TRY_IN && status === STATUS.toAccept) return '待反馈'
   if (designing?.includes(status)) return '方案设计中'
   if (restarts && stageType === RESTART && status === STATUS.unpaid) return '待下单'

@@ -1,5 +1,6 @@
 import { type PageNavigation, setStorage } from '@/host'
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { PRODUCT } from '@/domain/products'
+import { mustKnow } from './openOrder'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -8,18 +9,19 @@ declare module '@/host/storage' {
 }
 
 interface SeriesCard {
-  orderType?: OrderType
+  orderType?: number
   brandId?: number | string
   brandSeries?: string
 }
 
 /** Starts quick creation with the series of a product card. */
-export function productSeriesFormat(
+export async function productSeriesFormat(
   page: PageNavigation,
   { orderType, brandId, brandSeries }: SeriesCard,
 ): Promise<void> {
+  if (orderType) mustKnow(orderType)
   setStorage('quickSeries', { brandId, series: brandSeries })
-  return page.navigateTo('/create/quickCreate/quickGuide', {
+  await page.navigateTo('/create/quickCreate/quickGuide', {
     orderType,
     ...(orderType === PRODUCT.denture && { brandId }),
   })

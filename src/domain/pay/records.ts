@@ -1,4 +1,3 @@
-import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** What a payment is for and what it costs, in yuan but for one field. */
@@ -83,7 +82,7 @@ export interface PayRecord {
 
 export interface PaidOrder {
   orderId: string
-  orderType: OrderType
+  orderType: number
   stageId?: Id
   stageName?: string
   stageType?: number

@@ -1,5 +1,6 @@
+import { mustKnow } from '@/domain/order/openOrder'
 import { type OrderKind, type OrderKindKey, ORDER_KINDS, orderKindKey } from '@/domain/order/orderKinds'
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT, isProduct } from '@/domain/products'
 import type { CasePatient } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import type { Cents } from './bill'
@@ -35,7 +36,7 @@ const ATTACHED = 2
 const DIFFERENCE = 9
 
 /** Of these one sheet at a time can be paid with those of other orders; each has a name of its own. */
-const isTreatment = (orderType: OrderType) => orderType === PRODUCT.aligner || orderType === PRODUCT.child
+const isTreatment = (orderType: number) => orderType === PRODUCT.aligner || orderType === PRODUCT.child
 
 function alignerKind(payKind: number): OrderKindKey | undefined {
   const kinds = Object.entries(ORDER_KINDS) as [OrderKindKey, OrderKind][]
@@ -51,6 +52,7 @@ export function sheetKind(orderType: OrderType, payKind: number): OrderKindKey {
 }
 
 export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidSheet): Payment {
+  mustKnow(orderType)
   const { payInfoId, programId, produceId, orderPayType } = sheet
   const type = orderType === PRODUCT.aligner ? undefined : orderType
   return { orderType: sheetKind(orderType, orderPayType), type, orderId, payInfoId, programId, produceId }
@@ -58,7 +60,7 @@ export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidS
 
 /** What a list calls a sheet; `typeName` is that of the order's type. */
 export function sheetTitle(
-  orderType: OrderType,
+  orderType: number,
   sheet: Pick<UnpaidSheet, 'orderPayType' | 'doctorProgramName'>,
   typeName = '',
 ): string {
@@ -76,7 +78,7 @@ export const sheetTotal = ({ payAmount, expressPayAmount = 0, equityPackagePayAm
 export const isSent = ({ orderPayType }: UnpaidSheet): boolean => orderPayType !== DIFFERENCE
 
 /** What the parcel costs when the sheet is paid together with others. */
-export function sheetFee(orderType: OrderType, sheet: UnpaidSheet, area?: AreaFees): Cents {
+export function sheetFee(orderType: number, sheet: UnpaidSheet, area?: AreaFees): Cents {
   const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount } = sheet
   if (!isSent(sheet)) return 0
   if (adjustExpressPrice) return expressPayAmount
@@ -86,6 +88,7 @@ export function sheetFee(orderType: OrderType, sheet: UnpaidSheet, area?: AreaFe
 
 /** Ticks a sheet, or takes its tick off. */
 export function toggleSheet({ orderType, list }: UnpaidOrder, sheet: UnpaidSheet): void {
+  mustKnow(orderType)
   const check = !sheet.check
   if (isTreatment(orderType)) for (const one of list) one.check = false
   sheet.check = check
@@ -93,6 +96,7 @@ export function toggleSheet({ orderType, list }: UnpaidOrder, sheet: UnpaidSheet
 
 /** All that can be paid together: of a treatment the ticked sheet, else its first. */
 export const allSheets = (orders: readonly UnpaidOrder[]): UnpaidSheet[] =>
-  orders.flatMap(({ orderType, list }) =>
-    isTreatment(orderType) ? (list.find(({ check }) => check) ?? list.slice(0, 1)) : list,
-  )
+  orders.flatMap(({ orderType, list }) => {
+    if (!isProduct(orderType)) return []
+    return isTreatment(orderType) ? (list.find(({ check }) => check) ?? list.slice(0, 1)) : list
+  })

@@ -1,9 +1,8 @@
-import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** A production as the lists that follow it to the clinic tell it. */
 export interface ListedBatch {
-  orderType: OrderType
+  orderType: number
   /** 1 an order, 2 and 3 attached, 4 try-in, 5 end of treatment, 6 to 10 orders of the types 5 to 9. */
   type: number
   brandSerie?: string

@@ -1,4 +1,4 @@
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { PRODUCT } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import type { ImplantAdapter } from './requirement'
 
@@ -66,7 +66,7 @@ export interface SeriesRights {
     restartGMFInfo?: boolean
     GMFModel?: boolean
   }
-  combinateTreat?: { combinateTreatList?: { orderType: OrderType; isEnabled?: boolean; num?: number }[] }
+  combinateTreat?: { combinateTreatList?: { orderType: number; isEnabled?: boolean; num?: number }[] }
   /** `payment` in yuan. */
   jawPosition?: { leadImage?: string; flatImage?: string; anatomyImage?: string; payment?: number }
 }

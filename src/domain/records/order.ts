@@ -1,11 +1,10 @@
 import type { FactoryAddress } from '@/domain/order/factory'
-import type { OrderType } from '@/domain/products'
 import type { Id } from '@/utils/values'
 
 /** A case as its detail request answers it; empty for an id under which nothing is saved yet. */
 export interface OrderRecord {
   orderId: string
-  orderType: OrderType
+  orderType: number
   status: number
   lastStatus?: number
   /** Name of the current stage. */
@@ -78,7 +77,7 @@ export interface OrderExtra {
 /** The patient as lists of cases show him. */
 export interface CasePatient {
   orderId: string
-  orderType: OrderType
+  orderType: number
   patientName: string
   gender?: number
   birthday?: string
@@ -89,7 +88,7 @@ export interface CasePatient {
 /** The case behind a form that is open to people who are not signed in. */
 export interface FormCase {
   orderId: string
-  orderType: OrderType
+  orderType: number
   patientName?: string
   patientBirthday?: string
   patientGender?: number

@@ -1,4 +1,3 @@
-import type { OrderType } from '@/domain/products'
 import { imageAddress } from '@/utils/imageList'
 import { toCents, yuanText } from '@/utils/money'
 import { type Id, isEmpty } from '@/utils/values'
@@ -16,7 +15,7 @@ export interface RecommendedItem {
     detailId?: Id | null
     brandId?: number
     brandSeries?: string
-    orderType?: OrderType
+    orderType?: number
   }
   integrationProduct?: { name?: string; tags?: string; image?: string; integration?: number }
   article?: { name?: string; tag?: string; cover?: string }

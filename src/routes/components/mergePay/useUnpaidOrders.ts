@@ -62,7 +62,10 @@ export function useUnpaidOrders() {
   )
   const totalPrice = computed(() => chosen.value.reduce((sum, { list: [sheet] }) => sum + sheetTotal(sheet), 0))
 
-  const isCheckAll = computed(() => list.value.length > 0 && allSheets(list.value).every(({ check }) => check))
+  const isCheckAll = computed(() => {
+    const sheets = allSheets(list.value)
+    return sheets.length > 0 && sheets.every(({ check }) => check)
+  })
   function handleChangeAll(): void {
     if (!isCheckAll.value) for (const sheet of allSheets(list.value)) sheet.check = true
     else for (const sheet of list.value.flatMap((order) => order.list)) sheet.check = false

@@ -1,5 +1,5 @@
 import type { MediaItem } from '@/common/media/mediaItem'
-import { type OrderType, PRODUCTS } from '@/domain/products'
+import { productOf } from '@/domain/products'
 import type { Brand, SeriesIntroduction } from '@/domain/records/brand'
 import { config } from '@/utils/config'
 import { splitImages } from '@/utils/imageList'
@@ -12,15 +12,12 @@ function firstVideo({ video, videoVersion }: Pick<SeriesIntroduction, 'video' | 
 }
 
 /** One video, the brand's before the series', then the brand's pictures. */
-export function guideMedia(
-  orderType: OrderType | undefined,
-  brand?: Brand,
-  series: SeriesIntroduction = {},
-): MediaItem[] {
+export function guideMedia(orderType: number | undefined, brand?: Brand, series: SeriesIntroduction = {}): MediaItem[] {
   if (!brand) return []
   const images = splitImages(brand.brandImage, ',').map((url): MediaItem => ({ type: 'image', url }))
   const video = firstVideo(brand) || firstVideo(series)
   if (!video) return images
-  const cover = images[0]?.url ?? (orderType ? picture(PRODUCTS[orderType].drawing) : '')
+  const product = productOf(orderType)
+  const cover = images[0]?.url ?? (product ? picture(product.drawing) : '')
   return [{ type: 'video', url: cover, ...video }, ...images]
 }

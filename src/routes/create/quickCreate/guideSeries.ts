@@ -1,4 +1,4 @@
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { PRODUCT } from '@/domain/products'
 import type { Brand, CrownProduct, SeriesIntroduction } from '@/domain/records/brand'
 
 export interface GuideSeries extends SeriesIntroduction {
@@ -24,7 +24,7 @@ const isCrown = ({ enableType = [], products = '', texture = '' }: Setting) =>
   enableType.includes(2) || (enableType.includes(1) && !(products + texture).includes('贴面'))
 
 /** The series that the introduction of a brand shows; `onlyOffered` leaves out those that cannot be ordered. */
-export function guideSeries(brand: Brand, orderType: OrderType, onlyOffered: boolean): GuideSeries[] {
+export function guideSeries(brand: Brand, orderType: number, onlyOffered: boolean): GuideSeries[] {
   const settings = settingsOf(brand)
   const enabled = (series: string) =>
     (settings ?? []).filter((one) => one.enable && String(one.series ?? one.id) === series)

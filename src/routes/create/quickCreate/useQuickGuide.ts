@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { getStorage, onLoad } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { useStartCase } from '@/common/caseEntry/startCase'
-import { type OrderType, PRODUCT } from '@/domain/products'
+import { PRODUCT } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import { useLatest } from '@/utils/latest'
 import { guideMedia } from './guideMedia'
@@ -10,7 +10,7 @@ import { guideSeries } from './guideSeries'
 
 /** The brands of one kind of case, and the way from a series into its wizard. */
 export function useQuickGuide() {
-  const orderType = ref<OrderType>()
+  const orderType = ref<number>()
   const brandId = ref<string>()
   const brands = shallowRef<Brand[]>()
   const selBrand = shallowRef<Brand>()
@@ -42,7 +42,7 @@ export function useQuickGuide() {
 
   onLoad((query) => {
     if (!query.orderType) return
-    orderType.value = Number(query.orderType) as OrderType
+    orderType.value = Number(query.orderType)
     brandId.value = query.brandId
     void load()
   })

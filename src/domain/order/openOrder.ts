@@ -1,0 +1,19 @@
+import type { PageNavigation } from '@/host'
+import { type OrderType, PRODUCTS, isProduct } from '@/domain/products'
+import { refuse } from '@/utils/submit'
+import type { Id } from '@/utils/values'
+
+/** Refuses what was tapped when the laboratory has started its product after this version of the app. */
+export function mustKnow(orderType: number): asserts orderType is OrderType {
+  if (!isProduct(orderType)) refuse('请重新打开应用后查看')
+}
+
+/** Shows an order's own page; `from` is the page of origin. */
+export async function openOrder(
+  page: PageNavigation,
+  { orderType, orderId }: { orderType: number; orderId: Id },
+  from: string,
+): Promise<void> {
+  mustKnow(orderType)
+  await page.navigateTo(PRODUCTS[orderType].page, { orderId, type: from })
+}
