@@ -1,12 +1,12 @@
 import { readRequirement } from '@/domain/denture/requirement'
 import { type ColorConfig, defaultColorCardList } from '@/domain/denture/shades'
-import { STATUS } from '@/domain/order/orderStatus'
+import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { afterSale, isRework, judge, openRework, recordOf } from '../acceptance'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { type Batch, makeBatch } from '../batches'
 import { dentureTotal, depositOf, requirementOf } from '../dentureRequirement'
-import { type At, addStage, latest, move, openStage, ownData, ownOrder, statusOf } from '../orders'
+import { type At, addStage, latest, move, numbered, openStage, ownData, ownOrder, statusOf } from '../orders'
 import { planAt } from '../plans'
 import { sampleBridge } from '../samples/denture'
 import { sampleDentures } from '../samples/dentures'
@@ -133,7 +133,7 @@ export const denture = defineArea({
     'POST /tayuline-api/denture-order/quickOrder': (ask) => {
       const { backend, account, body } = ask
       const order = ownOrder(ask, body.orderId)
-      if (statusOf(order) > STATUS.incomplete) refuse('病例已提交，请勿重复提交')
+      if (![numbered, ...DATA_DUE].includes(statusOf(order))) refuse('病例已提交，请勿重复提交')
       const at = latest(backend, order)
       order.quick = true
       order.info = { orderType: PRODUCT.denture, doctorName: account.employeeName, ...order.info }

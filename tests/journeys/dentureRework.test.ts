@@ -193,9 +193,9 @@ test('a rework keeps its answers while models are added, and is sent once though
   await tap(page, '提交返工')
   await tell(page, '网络请求失败，请先检测网络！')
   await page.context().setOffline(false)
-  // What is changed since comes too late.
   await tap(page, '直接发货', '提交返工')
-  await tell(page, '上次已提交成功，本次未重复提交')
+  await expect(page.getByText('上次已提交成功，本次内容有变化，是否再次提交？')).toBeVisible()
+  await tap(page, '不提交')
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=home`)
   expect(sent(backend, `${API}/check/${orderId}`)).toMatchObject([
     {
@@ -293,4 +293,27 @@ test('a paper form survives a reload, and who leaves it is asked to send it', as
   await tap(page, '提交')
   await expect(page.getByText('恭喜你，提交成功')).toBeVisible()
   expect(backend.requests.filter(({ path }) => path === `${API}/getOrderId`)).toHaveLength(1)
+})
+
+test('a photo of a paper form that was refused is sent anew', async ({ page, backend }) => {
+  const order = Object.assign(newOrder(backend, 'c3', PRODUCT.denture), { quick: true })
+  const { orderId, stages } = order
+  const sheet = { paperProduct: 'static/paperProdExample.png', scanOrderInfo: '{"scanType":6}' }
+  stages[0].images = { ...sheet, imageInfoList: [], produceRemark: '邻接稍紧' }
+  move(latest(backend, order), STATUS.submitted)
+  backend.lab.step(orderId, '不通过')
+
+  await page.goto(`/#/order/detail/index?orderId=${orderId}`)
+  await tap(page, '资料详情')
+  await expect(page.locator('.card', { hasText: '纸质设计单' }).getByRole('button')).toHaveCount(1)
+  await expect(page.getByText('义齿设计方案')).toBeHidden()
+  await button(page, '返回').click()
+
+  await button(page, '完善资料').click()
+  await expect(page.getByLabel('删除')).toBeVisible()
+  await page.getByPlaceholder('请输入补充说明').fill('邻接稍紧，颜色A2')
+  await button(page, '提交').click()
+  await tell(page, '提交成功')
+  expect(stages[0].events.at(-1)!.status).toBe(STATUS.submitted)
+  expect(stages[0].images).toMatchObject({ ...sheet, produceRemark: '邻接稍紧，颜色A2' })
 })

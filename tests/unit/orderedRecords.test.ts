@@ -43,7 +43,7 @@ it('says by the stage who decides on a new design', () => {
   const record = { dentureProgramDecision: false }
   expect(section(record, '义齿设计方案')?.chosen).toEqual(['确认3D方案后再生产'])
   expect(section(record, '义齿设计方案', false)?.chosen).toEqual(['如需重新设计，我确认后再生产'])
-  expect(section({}, '义齿设计方案')?.chosen).toEqual([])
+  expect(dentureSections({}, true)).toEqual([])
 })
 
 it('lists what of a fixed denture is made again, also from older orders and without prices', () => {
@@ -56,7 +56,6 @@ it('lists what of a fixed denture is made again, also from older orders and with
     '返工牙冠',
     '种植系统',
     '桩核详情',
-    '义齿设计方案',
   ])
   expect(read(section({ reworkPosition }, '种植系统')?.rows?.[0]).slice(0, 2)).toEqual([
     '牙位：36',
@@ -64,7 +63,7 @@ it('lists what of a fixed denture is made again, also from older orders and with
   ])
   expect(read(section({ reworkPosition }, '桩核详情')?.rows?.[0])).toEqual(['牙位：15', '材料：钴铬(桩核)', '数量：1'])
   const older = { reworkPosition: JSON.stringify([crown('11')]) }
-  expect(titlesOf(older)).toEqual(['返工牙冠', '义齿设计方案'])
+  expect(titlesOf(older)).toEqual(['返工牙冠'])
   expect(read(section(older, '返工牙冠')?.rows?.[0])).toEqual(['牙位：11', '材料：臻瓷(全瓷冠)', '数量：1'])
 })
 

@@ -152,19 +152,19 @@ it('lets only the newest try be judged', () => {
   ])
 })
 
-it('completes refused data of a rework on its own page, all others in the wizard', () => {
+it('completes refused data of a rework on its own page, all others in the wizard', async () => {
   const askRework = vi.fn()
   const navigateTo = vi.fn()
-  const finish = (name: string) => {
+  const finish = async (name: string) => {
     const view = scheduleView([event('dataRefused')])
     Object.assign(view.page, { navigateTo })
     view.schedule.stage = { id: 2, name }
     const [panel] = panelsOf(removableSections(view, askRework, nothing), { ...view, orderType: PRODUCT.removable })
     const [button] = panel.steps[0].rows.flat()
-    if ('run' in button) button.run()
+    if ('run' in button) await button.run()
   }
-  finish('返工阶段')
-  finish('初诊阶段')
+  await finish('返工阶段')
+  await finish('初诊阶段')
   expect(askRework.mock.calls).toEqual([['complete']])
   expect(navigateTo.mock.calls).toEqual([['/createB/removeDenture/create', { orderId: '5', stageId: 2, brandId: '' }]])
 })

@@ -1,4 +1,5 @@
 import { type ModalOptions, showModal } from '@/host'
+import { imageDetail } from '@/api/caseCreation'
 import { sendOnce } from '@/api/sendOnce'
 import { payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
@@ -25,18 +26,20 @@ interface Change<Sent> {
   /** The question before it. */
   ask?: string | ModalOptions
   makes: Trace
+  /** What was chosen or written for it. */
+  wish?: unknown
   send: () => Promise<Sent>
   /** The message after it. */
   done?: string
 }
 
 /** The one way to change an order. Returns what it has made, or its answer; nothing where the user has not confirmed. */
-export async function change<Sent>(changed: Changed, { ask, makes, send, done }: Change<Sent>) {
+export async function change<Sent>(changed: Changed, { ask, makes, ...sending }: Change<Sent>) {
   const question = typeof ask === 'string' ? { content: ask } : ask
   if (question && !(await showModal(question))) return
   const { order, schedule } = changed
   const subject = `order ${order.orderId} ${makes.ofStage ? schedule?.stage?.id : ''} ${makes.name}`
-  return sendOnce(subject, { look: () => makes.look({ order, schedule }), send, done })
+  return sendOnce(subject, { look: () => makes.look({ order, schedule }), ...sending })
 }
 
 const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orderId, stageId: schedule.stage?.id })
@@ -65,8 +68,15 @@ export function correction({ schedule: { detail } }: ScheduleView): { step?: str
   return detail?.status === STATUS.dataRefused ? { step: refusedStep(detail.remark?.dataType) } : {}
 }
 
+/** An order by a photo of the paper form was refused: it is corrected as it was sent. */
+const isByPhoto = async (view: ScheduleView) =>
+  view.orderType === PRODUCT.denture &&
+  view.schedule.firstStage &&
+  view.schedule.detail?.status === STATUS.dataRefused &&
+  Boolean((await imageDetail(stageQuery(view))).data?.paperProduct)
+
 /** Opens the page on which the data of the selected stage are completed or corrected. */
-export function edit(view: ScheduleView): Promise<void> {
+export async function edit(view: ScheduleView): Promise<void> {
   const { page, order, orderType, schedule } = view
   const name = schedule.stage?.name ?? ''
   const query = { ...stageQuery(view), ...correction(view) }
@@ -75,7 +85,8 @@ export function edit(view: ScheduleView): Promise<void> {
   }
   if (orderType === PRODUCT.child && isStage('restart', name))
     return page.navigateTo('/create/childCorrect/restartCreate', query)
-  return page.navigateTo(PRODUCTS[orderType].wizard, { ...query, brandId: order.brandId ?? '' })
+  const form = (await isByPhoto(view)) ? { createType: 'quick' } : { brandId: order.brandId ?? '' }
+  return page.navigateTo(PRODUCTS[orderType].wizard, { ...query, ...form })
 }
 
 export function showRecords(view: ScheduleView): Promise<void> {

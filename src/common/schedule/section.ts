@@ -110,6 +110,10 @@ const drawn = <Item>(cell: Cell<Item> | undefined, at: At) => [cell?.(at)].flat(
 
 const isButton = (item: Line | Button): item is Button => 'run' in item
 
+/** What is over says nothing in red. */
+const paled = (item: Line | Button, { newest }: At) =>
+  isButton(item) || newest || !item.red ? item : { ...item, red: false }
+
 const isDrawn = ({ text, rich, pictures, videos, always }: Line) =>
   always || isNoEmpty(text) || isNoEmpty(rich) || getPicUrl(pictures).length > 0 || getVideoUrl(videos).length > 0
 
@@ -133,7 +137,10 @@ const isNextStep = (item: Line | Button) => isButton(item) && (item.look === 'pr
 
 function draw(section: Section, at: At): DrawnStep {
   const { status, beside, active, items = [] } = section
-  const shown = items.flatMap((cell) => drawn(cell, at)).filter((item) => isButton(item) || isDrawn(item))
+  const shown = items
+    .flatMap((cell) => drawn(cell, at))
+    .filter((item) => isButton(item) || isDrawn(item))
+    .map((item) => paled(item, at))
   return {
     status: status?.(at) ?? statusText(at),
     time: at.step.createTime,

@@ -354,10 +354,6 @@ describe('what a dentist does', () => {
     ['/create/childCorrect/create?orderId=5&stageId=2&brandId=4', () => actions.edit(child(rework))],
     ['/create/childCorrect/restartCreate?orderId=5&stageId=3', () => actions.edit(child({ id: 3, name: '阶段重启1' }))],
     [
-      '/create/dentureTeeth/create?orderId=5&stageId=1&step=models&brandId=',
-      () => actions.edit(viewOf([event('dataRefused', { dataType: '上颌模型' })])),
-    ],
-    [
       '/order/detail/detailInfo?detailType=dataDetail&orderId=5&stageId=1&orderType=2',
       () => actions.showRecords(viewOf([])),
     ],
@@ -368,6 +364,16 @@ describe('what a dentist does', () => {
   ])('leads to %s', async (address, act) => {
     await act()
     expect(opened.mock.calls).toEqual([[address]])
+  })
+
+  it.each([
+    ['in the wizard', {}, 'brandId='],
+    ['by photo', { paperProduct: 'sheet.png' }, 'createType=quick'],
+  ])('corrects a refused denture where it was ordered: %s', async (_, images, form) => {
+    const edited = actions.edit(viewOf([event('dataRefused', { dataType: '上颌模型' })]))
+    await answer('/image/image/5/1', images)
+    await edited
+    expect(opened.mock.calls).toEqual([[`/create/dentureTeeth/create?orderId=5&stageId=1&step=models&${form}`]])
   })
 
   it('takes a change whose answer was lost for done once the schedule tells of it', async () => {

@@ -6,6 +6,7 @@ import { readRequirement } from '@/domain/denture/requirement'
 import { type RowLine, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import type { ImageRecord } from '@/domain/records/image'
 import type { ImplantRow } from '@/domain/records/requirement'
+import { config } from '@/utils/config'
 import { jsonList } from '@/utils/jsonList'
 import { toRecord } from '@/utils/records'
 
@@ -42,14 +43,23 @@ function designSection({ dentureProgramDecision }: ImageRecord, firstStage: bool
   }
 }
 
+/** Until the laboratory has typed it in, the photo of the paper form is the order. */
+const paperSheet = ({ paperProduct }: ImageRecord): ProductSection => ({
+  title: '纸质设计单',
+  photos: paperProduct ? [config.imgUrl + paperProduct] : [],
+})
+
+const hasContent = ({ chosen, photos }: ProductSection) => [chosen, photos].some((list) => list?.length)
+
 /** What a stage of a fixed denture was ordered with, in the order in which it is read. */
 export function dentureSections(record: ImageRecord, firstStage: boolean, made?: Made): ProductSection[] {
   const { produceRequirement, postSubs, reworkReason, reworkImages, dentureInfo, confirmDelivery } = record
   return [
+    ...[paperSheet(record)].filter(hasContent),
     ...productSections({ produceRequirement, postSubs, reworkReason, reworkImages: reworkImages ?? [] }, made),
     ...reworkSections(record.reworkPosition, made),
     ...productSections({ dentureInfo }),
-    designSection(record, firstStage),
+    ...[designSection(record, firstStage)].filter(hasContent),
     ...productSections({ confirmDelivery }),
   ]
 }
