@@ -69,6 +69,7 @@ export const v1orgauthinfo = () => tenant.post<Certification[]>('/v1/org-auth-in
 /** Hands the clinic's name and licences in. */
 export const certifyOnce = (form: CertificationForm) =>
   sendOnce('certification', {
+    wish: form,
     look: async () =>
       ((await v1orgauthinfo()).data ?? [])
         .filter(({ authStatus }) => authStatus === 0)
@@ -108,6 +109,7 @@ export const invoiceAuthInfo = () =>
 
 export const qualifyOnce = (data: InvoiceQualification) =>
   sendOnce('invoice qualification', {
+    wish: data,
     async look() {
       const isWaiting = invoiceAuditOf((await invoiceAuthStatus()).data) === INVOICE_AUDIT.waiting
       return isWaiting ? [{ id: 'in review' }] : []

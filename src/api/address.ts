@@ -26,25 +26,17 @@ interface SavedAddress extends Partial<Address> {
 
 const allAddresses = async () => (await deliveryAddressListAddress()).data ?? []
 
-/** Returns the id of the address that an earlier try has made, which can be changed; none where this one was added. */
-export async function addAddressOnce(address: SavedAddress): Promise<Id | undefined> {
-  const isOurs = ({ name, phone }: Address) => name === address.name || phone === address.phone
-  const made = await sendOnce<Address, SavedAddress>('new address', {
-    look: allAddresses,
-    isOurs,
-    async send() {
-      await tenant.post('/deliveryAddress/addAddress', address)
-      return address
-    },
-  })
-  if (made === address || made.id) return made.id
-  // That one was still on its way, and was answered without an id.
-  const earlier = (await allAddresses()).find((one) => isOurs(one) && one.address === made.address)
-  return earlier?.id ?? addAddressOnce(address)
-}
-
 export const deliveryAddressupdateAddress = (address: SavedAddress) =>
-  tenant.post('/deliveryAddress/updateAddress', address)
+  tenant.post('/deliveryAddress/updateAddress', { ...address, isDefault: 0 })
+
+export const addAddressOnce = (address: SavedAddress) =>
+  sendOnce('new address', {
+    wish: address,
+    look: allAddresses,
+    isOurs: ({ name, phone }) => name === address.name || phone === address.phone,
+    send: () => tenant.post('/deliveryAddress/addAddress', address),
+    edit: ({ id }) => deliveryAddressupdateAddress({ ...address, id }),
+  })
 
 /** Gone is what the list has no more. */
 export const deleteAddressOnce = (id: Id) =>

@@ -87,17 +87,23 @@ export const receiveCouponPage = (query: CouponQuery) =>
 /** Spent and expired ones too. */
 const allCoupons = async () => (await myCouponPage({ ...WHOLE_LIST, useStatus: [0, 1, 2, 3, 4] })).data?.list ?? []
 
+/** One subject for all ways to a coupon: the clinic's list does not tell them apart. */
+const COUPON = 'coupon'
+
 /** A coupon does not tell which offer it comes from, but name and value. */
 export const takeCouponOnce = ({ id, name, discountValue }: OfferedCoupon) =>
-  sendOnce(`coupon ${id}`, {
-    look: async () => (await allCoupons()).filter((one) => one.name === name && one.discountValue === discountValue),
+  sendOnce(COUPON, {
+    wish: id,
+    look: allCoupons,
+    isOurs: (one) => one.name === name && one.discountValue === discountValue,
     send: () => tayuline.post(path`/coupon/receive/${id}`),
     done: '领取成功',
   })
 
 /** A scanned code names one coupon or a batch, and does not tell what they are. */
 export const takeScannedOnce = (code: string, isBatch: boolean) =>
-  sendOnce(`coupon ${isBatch ? 'batch' : 'code'} ${code}`, {
+  sendOnce(COUPON, {
+    wish: [code, isBatch],
     look: allCoupons,
     send: () => tayuline.post(isBatch ? path`/coupon/scanBatch/${code}` : path`/coupon/scan/${code}`),
   })

@@ -1,4 +1,3 @@
-import { showToast } from '@/host'
 import type { PaySetting } from '@/domain/pay/records'
 import { type Id, isEmpty } from '@/utils/values'
 import { admin, path, tayuline, tenant } from './areas'
@@ -73,15 +72,14 @@ async function staffWith(key: 'mobilePhone' | 'userId' | 'employeeId', value: un
   return (data.list ?? []).filter((one) => String(one[key]) === String(value))
 }
 
-/** Whom an earlier try has added, gets what the form says now. */
-export async function addEmployeeOnce(form: EmployeeForm): Promise<void> {
-  const earlier = await sendOnce(`employee ${form.mobilePhone}`, {
+export const addEmployeeOnce = (form: EmployeeForm) =>
+  sendOnce(`employee ${form.mobilePhone}`, {
+    wish: form,
     look: async () => (await staffWith('mobilePhone', form.mobilePhone)).map(({ employeeId }) => ({ id: employeeId! })),
-    send: async () => void (await tenant.post('/v1/employee/addEmployee', form)),
+    send: () => tenant.post('/v1/employee/addEmployee', form),
+    edit: ({ id }) => editEmployee(form, id),
+    done: '新增成功',
   })
-  if (earlier) await editEmployee(form, earlier.id)
-  showToast('新增成功')
-}
 
 /** Somebody who asked to join the clinic may. */
 export interface Admission {
@@ -105,6 +103,7 @@ const state = (isReached: boolean) => (isReached ? [{ id: 'reached' }] : [])
 
 export const admitOnce = (admission: Admission) =>
   sendOnce(`admit ${admission.userId}`, {
+    wish: admission,
     async look() {
       const [member] = await staffWith('userId', admission.userId)
       return state(member && member.auditStatus !== AUDIT.waits && member.auditStatus !== AUDIT.refused)

@@ -87,6 +87,7 @@ async function answeredWith({ id, orderId }: AskedQuestion): Promise<ProductionQ
 
 export const answerOnce = (asked: AskedQuestion, answer: Omit<QuestionAnswer, 'id'>, done: string) =>
   sendOnce(`question ${asked.id}`, {
+    wish: answer,
     look: async () => (await answeredWith(asked)).filter(({ id }) => id === asked.id),
     send: () => saveFeedback({ id: asked.id, ...answer }),
     done,

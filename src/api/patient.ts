@@ -127,19 +127,16 @@ async function allParcels(): Promise<(Parcel & { id: string })[]> {
 }
 
 /** Calls a courier; returns the parcel that he fetches. One of an earlier try may lack some of the cases. */
-export async function mailOnce(delivery: Delivery): Promise<Parcel> {
+export function mailOnce(delivery: Delivery): Promise<Parcel> {
   const { list: cases, expressStartTime: start } = delivery
-  const isOurs = (parcel: Parcel) => cases.some((one) => parcel.cases.some((other) => isSameCase(one, other)))
-  const parcel = await sendOnce('parcel', {
+  return sendOnce('parcel', {
     look: allParcels,
-    isOurs,
-    send: async (): Promise<Parcel> => {
+    isOurs: (parcel) => cases.some((one) => parcel.cases.some((other) => isSameCase(one, other))),
+    async send(): Promise<Parcel> {
       const { data: created } = await tayuline.post<string | null>('/modelSend/delivery', delivery)
       return { cases, start, created }
     },
   })
-  // Another one was still on its way.
-  return parcel.cases === cases || isOurs(parcel) ? parcel : mailOnce(delivery)
 }
 
 export const modelSenddetail = (expressNo: string) =>

@@ -147,6 +147,7 @@ const allExchanges = async () => (await integrationOrderPage(WHOLE_LIST)).data.l
 
 export const exchangeOnce = (productName: string, order: ExchangeOrder) =>
   sendOnce(`exchange ${order.productId}`, {
+    wish: order,
     look: async () => (await allExchanges()).filter((one) => one.productName === productName),
     send: () => tayuline.post('/integrationProduct/createIntegrationOrder', order),
     done: '兑换成功',

@@ -84,6 +84,7 @@ const UNPAID = 0
 /** Orders the next aligners of a stage. */
 export const placeProdOnce = (order: ProductionOrder) =>
   sendOnce(`aligners ${order.stageId}`, {
+    wish: order,
     async look() {
       const { data } = await productRecord(order)
       return (data ?? []).filter(({ type, status }) => type === ALIGNERS && status !== UNPAID)

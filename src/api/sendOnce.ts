@@ -1,6 +1,7 @@
 import { onScopeDispose } from 'vue'
-import { emitEvent, getStorage, onEvent, onShow, setStorage, showToast, usePage } from '@/host'
+import { emitEvent, getStorage, onEvent, onShow, setStorage, showModal, showToast, usePage } from '@/host'
 import { whoIsSignedIn } from '@/utils/session'
+import { Refused } from '@/utils/submit'
 import type { Id } from '@/utils/values'
 import { RequestFailed } from './requst'
 
@@ -11,23 +12,30 @@ import { RequestFailed } from './requst'
 
 declare module '@/host/storage' {
   interface StorageKeys {
-    /** Tries that nobody has answered yet, by account, clinic and subject. */
+    /** Tries that nobody has answered yet, by account, clinic and subject. Nobody can read in them what was typed. */
     tries: Record<string, Try | undefined>
   }
 }
 
 interface Try {
   at: number
+  wish: string
   /** Ids of the things that were there before it. */
   before: Id[]
+  /** Till then its request may still arrive. */
+  until: number
 }
 
 interface Sending<Made extends { id: Id }, Sent> {
+  /** What the user may change before he tries again. It reads the same after a reload. */
+  wish?: unknown
   /** What the laboratory holds of the things that this request makes. */
   look: () => Promise<Made[]>
   /** Which of them this wish can have made; where others make the like, and it may change before the next try. */
   isOurs?: (thing: Made) => boolean
   send: () => Promise<Sent>
+  /** Saves this wish into what an earlier one has made; without it the user is asked whether to send again. */
+  edit?: (made: Made) => Promise<unknown>
   /** The message after it; without one the user sees by himself where he is led. */
   done?: string
 }
@@ -35,62 +43,107 @@ interface Sending<Made extends { id: Id }, Sent> {
 /** Later the same wish is a new one. */
 const DAY = 24 * 3600_000
 
+/** So long, in ms, a request may take to arrive; and once the line has broken, the laboratory to go through with it. */
+const ON_ITS_WAY = 30_000
+const AFTER_LOSS = 5000
+const PAUSE = 2500
+
+const SEND_AGAIN = {
+  content: '上次已提交成功，本次内容有变化，是否再次提交？',
+  cancelText: '不提交',
+  confirmText: '再次提交',
+}
+
 const CHANGED = 'changed'
 
 const running = new Map<string, Promise<unknown>>()
 
 const isUnanswered = (error: unknown) => error instanceof RequestFailed && error.code === undefined
 
-const isFresh = ({ at }: Try) => Date.now() - at < DAY
+const notes = (): Record<string, Try | undefined> =>
+  Object.fromEntries(Object.entries(getStorage('tries') ?? {}).filter(([, one]) => one && Date.now() - one.at < DAY))
 
 /** A note holds until an answer has come, whatever happens to page and app. */
-function note(key: string, before?: Id[]): void {
-  const others = Object.entries(getStorage('tries') ?? {}).filter(([name, one]) => name !== key && one && isFresh(one))
-  setStorage('tries', { ...Object.fromEntries(others), [key]: before && { at: Date.now(), before } })
+const note = (key: string, one?: Try) => setStorage('tries', { ...notes(), [key]: one })
+
+/** Tells one text from another, and nothing of them. */
+function digest(text = ''): string {
+  let hash = 0
+  for (let at = 0; at < text.length; at++) hash = Math.imul(hash ^ text.charCodeAt(at), 16777619)
+  return hash.toString(36)
 }
 
 /** What the pages show may have changed. */
 export const changed = (): void => emitEvent(CHANGED)
 
-/** Sends what is the same by its `subject` once; returns what it has made, or its answer. */
+/**
+ * Sends a wish once; returns what it has made, or its answer. One `subject` is all that `look` can't tell apart. What an
+ * earlier try has made passes for this one only where the wish is the same.
+ */
 export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   subject: string,
-  { look, isOurs = () => true, send, done }: Sending<Made, Sent>,
+  { wish, look, isOurs = () => true, send, edit, done }: Sending<Made, Sent>,
 ): Promise<Made | Sent> {
-  const key = `${whoIsSignedIn()} ${subject}`
+  const who = whoIsSignedIn()
+  const key = digest(`${who} ${subject}`)
+  const wished = digest(JSON.stringify(wish))
   const findNew = (things: Made[], before: Id[]) => things.find((one) => !before.includes(one.id) && isOurs(one))
 
-  function takeEarlier<Earlier>(made: Earlier): Earlier {
-    if (done) showToast('上次已提交成功，本次未重复提交')
-    return made
+  /** Looks for what the last try has made, as long as that may still arrive. */
+  async function lookFor(last?: Try): Promise<{ there: Made[]; earlier?: Made }> {
+    // Known before the look: what is answered meanwhile may be missing in it.
+    const noted = notes()[key]
+    const mayArrive = noted && Date.now() < noted.until
+    const there = await look()
+    // Whoever has signed in since has not wished it.
+    if (whoIsSignedIn() !== who) throw new Refused()
+    const earlier = last && findNew(there, last.before)
+    if (earlier || !mayArrive) return { there, earlier }
+    showToast('正在确认上次是否已提交…', { duration: 2 * PAUSE })
+    await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    return lookFor(last)
   }
 
+  /** Returns whether what the last try has made is enough. */
+  async function settle(earlier: Made, last: Try): Promise<boolean> {
+    const isSame = last.wish === wished
+    if (!isSame && !edit) return !(await showModal(SEND_AGAIN))
+    if (!isSame) await edit!(earlier)
+    last.wish = wished
+    if (done) showToast(isSame ? '上次已提交成功，本次未重复提交' : done)
+    return true
+  }
+
+  /** An answer removes the note, unless somebody waits for this try: he looks for what it has made. */
+  const answered = (one: Try) => note(key, running.get(key) === mine ? undefined : { ...one, until: 0 })
+
   async function attempt(): Promise<Made | Sent> {
-    const there = await look()
-    const tried = getStorage('tries')?.[key]
-    const earlier = tried && isFresh(tried) ? findNew(there, tried.before) : undefined
-    if (earlier) {
-      note(key)
-      return takeEarlier(earlier)
+    const last = notes()[key]
+    const { there, earlier } = await lookFor(last)
+    if (last && earlier && (await settle(earlier, last))) {
+      answered(last)
+      return earlier
     }
-    const before = there.map(({ id }) => id)
-    note(key, before)
+    const at = Date.now()
+    const one = { at, wish: wished, before: there.map(({ id }) => id), until: at + ON_ITS_WAY }
+    note(key, one)
     let made: Made | Sent | undefined
     try {
       made = await send()
     } catch (error) {
-      made = findNew(await look().catch(() => []), before)
-      if (!made && !isUnanswered(error)) note(key)
-      if (!made) throw error
+      made = findNew(await look().catch(() => []), one.before)
+      if (!made) {
+        note(key, isUnanswered(error) ? { ...one, until: Date.now() + AFTER_LOSS } : undefined)
+        throw error
+      }
     }
-    note(key)
+    answered(one)
     // Also to who has left the page.
     if (done) showToast(done)
     return made
   }
 
-  const first = running.get(key) as Promise<Made | Sent> | undefined
-  const mine = first ? first.then(takeEarlier, attempt) : attempt()
+  const mine = Promise.resolve(running.get(key)).then(attempt, attempt)
   running.set(key, mine)
   try {
     return await mine

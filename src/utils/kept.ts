@@ -51,7 +51,10 @@ export function useKept<Value>(
   const left = isFirst ? getStorage('kept')?.[key] : undefined
   held.add(key)
 
-  const keep = (entry?: Kept) => setStorage('kept', { ...getStorage('kept'), [key]: entry })
+  /** Pages that close after somebody has signed out leave nothing of him. */
+  function keep(entry?: Kept): void {
+    if (whoIsSignedIn() === owner) setStorage('kept', { ...getStorage('kept'), [key]: entry })
+  }
   const release = () => isFirst && held.delete(key)
 
   function keepCurrent(): void {

@@ -69,17 +69,15 @@ test('a scanned coupon is found, whatever becomes of the answers', async ({ page
   await press(page, '重新加载')
   await expect(shown(page).getByText('领取成功')).toBeVisible()
 
-  // The first try arrives while the second is on its way, which hears that the coupon was taken already.
-  const first = switches.hang(/coupon\/scan/, { times: 1 })
+  // It is still on its way while the page is loaded again.
+  const answer = switches.hang(/coupon\/scan/)
   await page.goto('/#/components/makeCoupon?id=72')
   await expect.poll(() => scans(72)).toBe(1)
-  const second = switches.hang(/coupon\/scan/, { times: 1 })
   await page.reload()
-  await expect.poll(() => scans(72)).toBe(2)
-  first()
-  await expect.poll(() => state.clinicCoupons.at(-1)!.offerId).toBe(72)
-  second()
+  await tell(page, '正在确认上次是否已提交…')
+  answer()
   await expect(shown(page).getByText('领取成功')).toBeVisible()
+  expect(scans(72)).toBe(1)
 
   function scans(id: number) {
     return backend.requests.filter(({ path }) => path.endsWith(`coupon/scan/${id}`)).length

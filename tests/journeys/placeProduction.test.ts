@@ -142,7 +142,9 @@ test('steps that were changed after a lost answer are not told as ordered', asyn
   await page.context().setOffline(false)
   await page.getByRole('textbox', { name: '数量' }).fill('25')
   await press(page, '提交生产单')
-  await expect(page.getByText(AGAIN)).toBeVisible()
+  await expect(page.getByText('上次已提交成功，本次内容有变化，是否再次提交？')).toBeVisible()
+  await press(page, '不提交')
+  await expect(page).not.toHaveURL(/placeProduction/)
   expect(sent(backend, '/stealth-place-order/placeOrder')).toMatchObject([{ end: 20 }])
 })
 

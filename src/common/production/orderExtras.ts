@@ -22,14 +22,15 @@ export interface LastExtras {
  * pieces, as long as they are due.
  */
 export async function orderExtras(order: AttachOrder, last: LastExtras): Promise<ExtrasSheet> {
-  const text = JSON.stringify(order)
+  const wish = JSON.stringify(order)
   const look = () => unpaidSheets(order.orderId!, ORDER_KINDS.additionalProduction.orderPayType, order.stageId!)
-  const due = last.order === text && (await look()).find(({ id }) => id === last.sheet?.id)
+  const due = last.order === wish && (await look()).find(({ id }) => id === last.sheet?.id)
   if (due) return due
   const { id, tayuvon } = await sendOnce(`extras ${order.stageId}`, {
+    wish,
     look,
     async send() {
-      last.order = text
+      Object.assign(last, { order: wish, sheet: undefined })
       const answer = await attachPlace(order)
       return { id: answer.data, tayuvon: Boolean(answer.extra?.tayuvon) }
     },

@@ -20,16 +20,16 @@ async function draftsOf({ orderType, patientId }: BaseInfo): Promise<{ id: strin
   return orders.flatMap((order) => (order.patientId === patientId ? { id: order.orderId! } : []))
 }
 
-/** The first save of a case. An earlier try may have made its order: that one does not hold `info` yet. */
-export async function makeDraft(info: BaseInfo): Promise<{ orderId: string; isSaved: boolean }> {
-  let isSaved = false
+/** The first save of a case; returns its order. */
+export async function makeDraft(info: BaseInfo): Promise<string> {
   const { id } = await sendOnce(`new case ${info.orderType} ${info.patientId ?? ''}`, {
+    wish: info,
     look: () => draftsOf(info),
     async send() {
-      isSaved = true
       const { data } = await saveBaseInfo(info)
       return { id: typeof data === 'object' ? data.orderId : String(data) }
     },
+    edit: (draft) => saveBaseInfo({ ...info, orderId: draft.id }),
   })
-  return { orderId: id, isSaved }
+  return id
 }

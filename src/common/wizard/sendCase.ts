@@ -15,11 +15,18 @@ async function handedIn(orderId: string) {
   return events.map(({ id }) => ({ ...(answer as Answer), id }))
 }
 
+interface Handing {
+  /** What of it the user may change before he tries again. */
+  wish: unknown
+  send: () => Promise<Answer>
+  done?: string
+}
+
 /** Hands a case, or what moves it on, to the laboratory. */
-export async function sendCase(openCase: OpenCase, send: () => Promise<Answer>, done = '提交成功'): Promise<Answer> {
+export async function sendCase(openCase: OpenCase, { done = '提交成功', ...sending }: Handing): Promise<Answer> {
   const orderId = openCase.orderId!
   try {
-    return await sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), send, done })
+    return await sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), done, ...sending })
   } catch (error) {
     // Somebody has sent it from another phone.
     if (!(error instanceof RequestFailed) || !error.message.includes('请勿重复提交')) throw error

@@ -283,7 +283,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
     showLoading('正在提交...', { block: false })
     isSubmitting.value = true
-    const sent = sendCase(openCase, () => (wizard.submit ?? submitOrder)(extra))
+    // Everything else has been saved. The stage as the address names it: some pages find out theirs only later.
+    const wish = { ...extra, stageId: page.query.stageId }
+    const sent = sendCase(openCase, { wish, send: () => (wizard.submit ?? submitOrder)(extra) })
     const answer = await sent.finally(() => (isSubmitting.value = false))
     if (goOn) await page.redirectTo(wizard.again!)
     else await wizard.submitted(answer)

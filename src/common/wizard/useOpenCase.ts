@@ -130,10 +130,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
       doctorMobile,
       ...record,
     }
-    const draft = isEmpty(orderId) ? await makeDraft({ ...info, orderId: null }) : undefined
-    // Known before the next save, which may fail.
-    if (draft) openCase.orderId = draft.orderId
-    if (!draft?.isSaved) await saveBaseInfo({ ...info, orderId: openCase.orderId })
+    if (isEmpty(orderId)) openCase.orderId = await makeDraft({ ...info, orderId: null })
+    else await saveBaseInfo({ ...info, orderId })
     if (!isEmpty(info.patientId)) removeStorage('newPatient')
     // The list of cases may be open on another tab.
     setStorage('Refreshnot', openCase.orderId ?? '')

@@ -74,7 +74,8 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     const parked = await images.parked()
     if (parked) take(parked)
     else if (!isFilled && (typed || request.stored)) {
-      const record = await images.load(typed?.images)
+      // What the case holds is no part of a new request.
+      const record = await images.load(typed?.images, request.stored ? undefined : {})
       take(typed?.answers ?? request.stored!(record ?? {}))
     }
     isFilled = true
@@ -100,7 +101,8 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     if (missing) return refuse(missing.text, missing.at)
     await images.read(true)
     const blocks = ownImages()
-    await sendCase(openCase, () => request.send(blocks), request.done)
+    const wish = { ...images.typed(), ...toRaw(answers) }
+    await sendCase(openCase, { wish, send: () => request.send(blocks), done: request.done })
     await (request.sent ? request.sent() : toDetail(page, openCase))
   })
 

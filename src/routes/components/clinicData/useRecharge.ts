@@ -116,11 +116,11 @@ export function useRecharge() {
     const made = record.value
       ? await saveInto(record.value.id)
       : await sendOnce(`recharge ${company} ${recharge.amount}`, {
+          wish: payType,
           look: async () => (await rechargesSince(createTime, company)).filter(isLike),
           send: () => saveInto(null),
+          edit: ({ id }) => saveInto(id),
         })
-    // An earlier try may have chosen another way to pay.
-    if (made.payType !== payType) await saveInto(made.id)
     record.value = { ...recharge, id: made.id, createTime, status: RECHARGE_UNPAID }
     return made.id
   }

@@ -20,9 +20,9 @@ export function useAbutments() {
   const { openOrder, goBack } = useOrderBelow(PRODUCTS[PRODUCT.denture].page, () => ({ orderId, type: 'home' }))
 
   async function judge(verdict: AbutmentVerdict, done: string): Promise<void> {
-    const status = verdict.auditStatus ? STATUS.abutmentConfirmed : STATUS.abutmentFeedback
-    await sendOnce(`abutments ${dataId} ${status}`, {
-      look: () => eventsOf(orderId, status),
+    await sendOnce(`abutments ${dataId}`, {
+      wish: verdict,
+      look: () => eventsOf(orderId, STATUS.abutmentConfirmed, STATUS.abutmentFeedback),
       send: () => dentureorderanalogaudit(verdict),
       done,
     })
