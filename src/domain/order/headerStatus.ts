@@ -47,15 +47,16 @@ const NAMED: number[] = [
 const RESTART = 2
 const TRY_IN = 5
 
-/** How an order stands, as the head of its page says it; lists have other words for some statuses. */
-export function headerStatus(
-  { orderType, status = 0, stageType }: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'stageType'>,
-  words = ORDER_STATUS,
-): string {
+/** How an order stands, as the head of its page and lists say it. */
+export function headerStatus({
+  orderType,
+  status = 0,
+  stageType,
+}: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'stageType'>): string {
   const { designing, restarts }: Phases = orderType && isProduct(orderType) ? PHASES[orderType] : { designing: [] }
   if (orderType === PRODUCT.denture && stageType === TRY_IN && status === STATUS.toAccept) return '待反馈'
   if (designing?.includes(status)) return '方案设计中'
   if (restarts && stageType === RESTART && status === STATUS.unpaid) return '待下单'
   if (!designing && !NAMED.includes(status)) return '排产中'
-  return words[status] ?? '-'
+  return ORDER_STATUS[status] ?? '-'
 }

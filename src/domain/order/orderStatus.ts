@@ -58,7 +58,6 @@ export const STATUS = {
   tryInAccepted: 73,
 } as const
 
-/** Order status as an order's own pages name it. */
 export const ORDER_STATUS: Texts = {
   1: '资料待完善',
   2: '待审核',
@@ -82,7 +81,7 @@ export const ORDER_STATUS: Texts = {
   23: '生产中',
   24: '已发货',
   25: '已签收',
-  26: '已通过',
+  26: '治疗完成',
   27: '终止生产',
   29: '已忽略',
   30: '方案待设计',
@@ -127,9 +126,6 @@ export const ORDER_STATUS: Texts = {
   77: '分析中',
   78: '分析中',
 }
-
-/** The same in lists of orders. */
-export const LIST_ORDER_STATUS: Texts = { ...ORDER_STATUS, 26: '治疗完成' }
 
 /** Statuses that ask the clinic to act. */
 export const ACTION_STATUS: readonly number[] = [
