@@ -1,4 +1,5 @@
 import { STATUS } from '@/domain/order/orderStatus'
+import { photoSlots } from '@/domain/photos/photoSlots'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
@@ -11,15 +12,11 @@ import { type At, latest, move, newOrder, openStage } from '../orders'
 import { pause } from '../pause'
 import { type Plan, decide, sendPlan } from '../plans'
 import { newSheet, pay } from '../sheets'
-
-const photos = [
-  ...['faceSmile', 'faceFront', 'faceLateral', 'maxilla', 'mandible'],
-  ...['occlusionLeft', 'occlusionFront', 'occlusionRight', 'xrayPanoramic', 'xrayLateral'],
-]
+import { samplePhotos } from './photos'
 
 const records = (): { images: ImageRecord; diagnosis: Record<string, unknown> } => ({
   images: {
-    imageInfoList: photos.map((photoName) => ({ photoName, url: `samples/${photoName}.png`, version: '1' })),
+    imageInfoList: samplePhotos(photoSlots.faceUploadList),
     ...{ imagePathId: 'p1', postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] },
   },
   diagnosis: {

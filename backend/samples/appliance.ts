@@ -1,5 +1,6 @@
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
+import type { ReworkReason } from '@/domain/records/requirement'
 import { judge } from '../acceptance'
 import type { Backend } from '../app'
 import { day } from '../clock'
@@ -14,6 +15,8 @@ export const sampleExpander = (): ApplianceLine => ({
   ...drawing('expander'),
   ...{ rubberTrayColor: { id: 1, name: '天蓝色' }, accessory: 2, accessoryList: [{ name: '弹簧', price: 30, num: 2 }] },
 })
+
+const reworkItem: ReworkReason[] = [{ id: 1, reason: '固位不良', amount: 50 }]
 
 /** An expander that did not fit, with a price for its rework. */
 export function sampleAppliance(backend: Backend) {
@@ -31,7 +34,10 @@ export function sampleAppliance(backend: Backend) {
     clock.ago(-18 * day, () => {
       judge(at, false, {
         images: { imageInfoList: [], modelRework: 0 },
-        diagnosis: { applianceProduct: [sampleExpander()], remark: '固位不良' },
+        diagnosis: {
+          applianceProduct: [{ ...sampleExpander(), accessory: 0, reworkItem }],
+          remark: '戴入后容易松动，进食时尤其明显',
+        },
       })
       press(latest(backend, at.order), '返工报价')
     })

@@ -1,4 +1,6 @@
+import type { ChildCorrect } from '@/domain/child/childRecords'
 import { STATUS } from '@/domain/order/orderStatus'
+import { photoSlots } from '@/domain/photos/photoSlots'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
@@ -6,8 +8,15 @@ import { day } from '../clock'
 import { type At, latest, move, newOrder } from '../orders'
 import { decide, sendPlan } from '../plans'
 import { press } from './aligners'
+import { samplePhotos } from './photos'
 
 const clinicId = 'c4'
+
+/** A reversed bite of a child that breathes through its mouth. */
+const findings: Partial<ChildCorrect> = {
+  ...{ mainDesc: [2], target: [2, 4], badHabit: [7], comply: 1, pastHistory: [1] },
+  ...{ TMJAbnormal: [1], softTissueAbnormal: [1] },
+}
 
 /** Sends off a case that waits for its plans. */
 function sendCase(backend: Backend): At {
@@ -23,6 +32,11 @@ function sendCase(backend: Backend): At {
     type: 1,
   }
   const at = latest(backend, order)
+  at.stage.diagnosis = { childCorrect: JSON.stringify(findings) }
+  at.stage.images = {
+    imageInfoList: samplePhotos(photoSlots.childFaceUploadList),
+    ...{ postModel: false, scanOrderInfo: '{"scanType":6}', modelTarget: 2 },
+  }
   move(at, STATUS.incomplete)
   move(at, STATUS.submitted)
   return at

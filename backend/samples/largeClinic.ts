@@ -104,7 +104,7 @@ function treat(at: At) {
   if (at.stage === at.order.stages[0]) {
     press(at, '提供方案')
     payPlan(at)
-  } else press(at, '待下单')
+  }
   orderAligners(at, 0, 40)
   receive(at)
 }

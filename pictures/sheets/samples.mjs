@@ -93,6 +93,14 @@ export default {
   'xrayPanoramic.png': film(panorama),
   'xrayLateral.png': film(drawings.cephalometry),
 
+  // Of children there are more.
+  'bodyFront.png': face(drawings.bodyFront),
+  'bodyLeftLateral.png': face(drawings.bodyLeft),
+  'bodyRightLateral.png': face(drawings.bodyRight),
+  'faceLeftLateral.png': face(drawings.faceThreeQuartersLeft),
+  'faceRightLateral.png': face(drawings.faceThreeQuartersRight),
+  'occlusionFrontOpened.png': mouth(bite({ overlap: -3 })),
+
   // How other treatments begin, and how they end.
   'protrusion.png': mouth(leftBite(16)),
   'crossbite.png': mouth(bite({ overlap: 3, lowerInFront: true })),
