@@ -69,7 +69,7 @@ export async function afterSaleRework(view: ScheduleView): Promise<void> {
   if (!page.isShown()) return
 
   const isFirstTry = isStage('first', stageName) && (status === STATUS.toAccept || status === STATUS.rejected)
-  if (!isAllowed && !isFirstTry) return showToast(extra?.tips ?? '')
+  if (!isAllowed && !isFirstTry) return showToast(extra?.tips || '暂无法售后返工，请联系客服')
   if (orderType !== PRODUCT.denture) return rework(view, 'afterSale')
   await settled(view)
   const query = isAllowed ? { isRework: true } : { stageId: schedule.stage?.id }
