@@ -111,6 +111,9 @@ interface Unsaved {
   typed: Record<string, unknown>
 }
 
+/** Where one of these steps is missing, the other one asks for photos and models. */
+const BESIDE: Record<string, string> = { images: 'models', models: 'images' }
+
 /** These make the order; all other steps need one to be saved to. */
 const BEFORE_ORDER = ['series', 'basics']
 
@@ -300,7 +303,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const { state, reload } = useStepLoad(async () => {
     await openCase.ready()
     const named = await wizard.first?.()
-    const asked = stepNamed(page.query.step) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
+    const asked = stepNamed(page.query.step) ?? stepNamed(BESIDE[page.query.step]) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
     open(chosen.value ?? stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()

@@ -13,8 +13,11 @@ import { isEmpty } from '@/utils/values'
  * Cells that the stages of an aligner case have, those of aligners and that of the treatment's plan.
  */
 
-/** The stage stands at this step. */
-export const isCurrent = ({ step, view }: At) => !!step.status && step.status === view.schedule.detail?.status
+/** The stage stands at this step, and not just at another one of its kind. */
+export function isCurrent({ step, view }: At): boolean {
+  const { status, createTime } = view.schedule.detail ?? {}
+  return !!step.status && step.status === status && step.createTime === createTime
+}
 
 // Plans to choose from
 
@@ -39,7 +42,7 @@ export const chosenPlan: Cell<Line> = ({ step, remark }) => {
     { label: '品牌：', text: brand },
     { label: '系列：', text: series },
     { label: '口型：', text: mouthShape },
-    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''], always: true },
+    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''], always: step.status === STATUS.paid },
     { label: '发票：', text: isEmpty(invoiceType) ? '' : remarkInvoiceTypeLabel(invoiceType) },
   ]
 }
