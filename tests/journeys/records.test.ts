@@ -117,7 +117,7 @@ test('a plan waits until the plan of the whole treatment is paid; then its sheet
   await press(page, '支付')
   await expect(page.getByText('请您先支付【矫治计划确认单】')).toBeVisible()
   await press(page, '查看报告')
-  await expect(page).toHaveURL(new RegExp(`orderSchedule\\?orderId=${orderId}&stageId=${stageId}&stageOrderType=-1`))
+  await expect(page).toHaveURL(new RegExp(`orderSchedule\\?orderId=${orderId}&stageOrderType=-1`))
 
   await openRecords(page, query)
   await press(page, '支付')

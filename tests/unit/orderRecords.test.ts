@@ -24,8 +24,14 @@ test.each<[string, OrderType, Partial<PaySheet>, string, string]>([
   ['a saved price', 7, { status: 0, adjustPrice: true }, '固定义齿订单', '取消 协议 支付'],
   ["a child's plan", 8, { orderType: 1, doctorProgramName: '方案A', status: 0, payType: 5 }, '方案A', '取消 协议 支付'],
   ['an aligner plan', 1, { orderType: 1, doctorProgramName: '方案A', status: 0 }, '方案A', '协议 生产详情 支付'],
-  ['its last instalment', 1, { orderType: 1, status: 0, isFinal: true, payType: 5 }, '方案付款', '协议 生产详情 支付'],
-  ['a report', 1, { orderType: 1, stageName: '矫治计划确认单' }, '方案付款', '协议'],
+  [
+    'its last instalment',
+    1,
+    { orderType: 1, isFinal: true, status: 0, payType: 5 },
+    '方案付款（尾款）',
+    '协议 生产详情 支付',
+  ],
+  ['a report', 1, { orderType: 1, stageName: '矫治计划确认单' }, '矫治计划确认单-方案付款', '协议'],
   ['extra aligners', 1, { orderType: 2, doctorProgramName: '方案A', status: 0 }, '附加生产', '取消 协议 生产详情 支付'],
   ['an expert', 1, { orderType: 9, status: 0 }, '支付单', '支付'],
   ['a settled restart', 1, { orderType: 3, icfTemplate: '', invoiceUrl: 'a.pdf' }, '阶段重启', ''],
@@ -44,6 +50,7 @@ test('a pay sheet sums up what was paid, parcel and package included', () => {
   const mixed = { payType: 5, balancePay: 1000, thirdPay: 7000, invoicing: true, invoiceType: 1 }
   expect(texts(sheetRows({ ...sheet, ...mixed, payAmount: 8000, equityPackagePayAmount: 500 }))).toEqual([
     '订单金额：￥100.00',
+    '已减：￥20.00',
     '运费：￥0.00',
     '权益包：￥5.00',
     '支付方式：余额：10.00；支付宝：70.00',
@@ -122,6 +129,7 @@ test.each<[string, OrderType, Partial<Batch>, string[]]>([
     { produceInfo: json([{ color: '蓝', size: 'M', num: 2 }, { color: '粉' }]) },
     ['颜色：蓝；尺寸：M；数量：2|颜色：粉；数量：1'],
   ],
+  ['trainers that are made once more', 8, { type: 2, attachInfo: { steps: [1, 3] } }, ['第1步、第3步']],
   [
     'a removable denture',
     9,

@@ -1,4 +1,5 @@
-import { isEmpty } from '@/utils/values'
+import { toRecord } from '@/utils/records'
+import { type Id, isEmpty } from '@/utils/values'
 
 /** One kind of trainer that is made for a child. */
 export interface ProducedPiece {
@@ -13,3 +14,9 @@ export const pieceText = ({ productName, color, size, num }: ProducedPiece): str
   [productName, !isEmpty(color) && `颜色：${color}`, !isEmpty(size) && `尺寸：${size}`, `数量：${num || 1}`]
     .filter(Boolean)
     .join('；')
+
+/** Which steps of the treatment are made once more. */
+export function attachedSteps({ attachInfo }: { attachInfo?: unknown }): string {
+  const steps = (toRecord(attachInfo)?.steps ?? []) as Id[]
+  return steps.map((step) => `第${step}步`).join('、')
+}

@@ -1,3 +1,4 @@
+import { attachedSteps } from '@/domain/child/producedPieces'
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import { PLACE_TYPE_TEXT } from '@/domain/order/productionKinds'
 import type { Pieces } from '@/domain/pieces'
@@ -47,17 +48,17 @@ function jawsLine(ordered: unknown[]): string[] {
 }
 
 /** What a child's own case produces. */
-function childLines({ produceInfo }: ListedBatch): string[] {
+function childLines(batch: ListedBatch): string[] {
+  const { produceInfo } = batch
   const single = toRecord(produceInfo)
   const pieces = single ? [single] : jsonList<Record<string, unknown>>(produceInfo)
-  return pieces
-    .map(({ color, num, size }) =>
-      Object.entries({ 颜色: color, 数量: num, 尺寸: size })
-        .filter(([, value]) => isNoEmpty(value))
-        .map(([label, value]) => `${label}：${String(value)}`)
-        .join('；'),
-    )
-    .filter(Boolean)
+  const lines = pieces.map(({ color, num, size }) =>
+    Object.entries({ 颜色: color, 数量: num, 尺寸: size })
+      .filter(([, value]) => isNoEmpty(value))
+      .map(([label, value]) => `${label}：${String(value)}`)
+      .join('；'),
+  )
+  return [...lines, attachedSteps(batch)].filter(Boolean)
 }
 
 function removableLines({ produceInfo, orderAttr }: ListedBatch): string[] {

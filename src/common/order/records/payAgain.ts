@@ -4,17 +4,16 @@ import type { PaySheet } from '@/api/stage'
 import { payOrder } from '@/common/pay/payOrder'
 import { sheetKind } from '@/domain/pay/sheets'
 import { type OrderType, PRODUCT } from '@/domain/products'
-import { type Id, isEmpty } from '@/utils/values'
+import { isEmpty } from '@/utils/values'
 import { PLAN } from './paySheet'
 
 interface ShownOrder {
   orderId: string
   orderType: OrderType
-  stageId?: Id
 }
 
 /** The plan of a whole treatment is paid before those of its products; its report leads to the payment. */
-async function waitsForTreatment(page: PageNavigation, order: ShownOrder, { programId }: PaySheet): Promise<boolean> {
+async function waitsForTreatment(page: PageNavigation, { orderId, programId }: PaySheet): Promise<boolean> {
   if (isEmpty(programId) || !(await checkPlanPay(programId)).data) return false
   const wantsReport = await showModal({
     title: '提示',
@@ -22,8 +21,7 @@ async function waitsForTreatment(page: PageNavigation, order: ShownOrder, { prog
     cancelText: null,
     confirmText: '查看报告',
   })
-  const { orderId, stageId } = order
-  const query = { orderId, stageId, stageOrderType: -1 }
+  const query = { orderId, stageOrderType: -1 }
   if (wantsReport) await page.redirectTo('/order/invisiblePages/detail/orderSchedule', query)
   return true
 }
@@ -38,7 +36,7 @@ export async function payAgain(
   const { orderType } = order
   const { orderId, payInfoId, programId, produceId, orderType: kind } = sheet
   const isAligner = orderType === PRODUCT.aligner
-  if (isAligner && kind === PLAN && (await waitsForTreatment(page, order, sheet))) return
+  if (isAligner && kind === PLAN && (await waitsForTreatment(page, sheet))) return
   const type = isAligner ? undefined : orderType
   const payment = { orderType: sheetKind(orderType, kind), type, orderId, payInfoId, programId, produceId }
   await payOrder(page, payment, { tayuvon, webType: 'Record' })

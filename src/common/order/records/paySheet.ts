@@ -1,5 +1,6 @@
 import type { PaySheet } from '@/api/stage'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
+import { attachedSteps } from '@/domain/child/producedPieces'
 import type { Cents } from '@/domain/pay/bill'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { getPayType } from '@/domain/pay/payText'
@@ -29,8 +30,7 @@ const centsOf = (amount?: Cents | '' | null): Cents => amount || 0
 
 const paidOf = ({ amount, payAmount }: PaySheet) => centsOf(isEmpty(payAmount) ? amount : payAmount)
 
-/** `typeName` is that of the order's type. */
-export function recordTitle(orderType: OrderType, sheet: PaySheet, typeName?: string): string {
+function nameOf(orderType: OrderType, sheet: PaySheet, typeName?: string): string {
   const { orderType: orderPayType } = sheet
   if (orderPayType === DIFFERENCE) return orderType === PRODUCT.aligner ? '支付单' : '差价单'
   const isForPlan = orderPayType === PLAN || orderType === PRODUCT.child
@@ -38,11 +38,20 @@ export function recordTitle(orderType: OrderType, sheet: PaySheet, typeName?: st
   return sheetTitle(orderType, { orderPayType, doctorProgramName }, typeName)
 }
 
+/** The sheets of all stages stand in one list. `typeName` is that of the order's type. */
+export function recordTitle(orderType: OrderType, sheet: PaySheet, typeName?: string): string {
+  const name = nameOf(orderType, sheet, typeName) + (sheet.isFinal ? '（尾款）' : '')
+  return [sheet.stageName, name].filter(Boolean).join('-')
+}
+
 export function sheetRows(sheet: PaySheet): LabelRow[] {
   const express = centsOf(sheet.expressPayAmount)
   const equity = centsOf(sheet.equityPackagePayAmount)
+  const reduced = centsOf(sheet.amount) - paidOf(sheet)
   return [
+    { label: '生产内容：', text: attachedSteps(sheet) },
     { label: '订单金额：', amount: centsOf(sheet.amount) },
+    { label: '已减：', amount: reduced > 0 ? reduced : undefined },
     { label: '运费：', amount: express },
     { label: '权益包：', amount: equity || undefined },
     { label: '支付方式：', text: getPayType(sheet) },

@@ -1,6 +1,6 @@
 import type { Batch } from '@/api/production'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
-import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
+import { type ProducedPiece, attachedSteps, pieceText } from '@/domain/child/producedPieces'
 import { produceInfoFormat } from '@/domain/denture/produceInfo'
 import type { Pieces } from '@/domain/pieces'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
@@ -72,6 +72,9 @@ export const applianceRows = ({ produceInfo }: Batch): LabelRow[] => [
   { label: '', text: jsonList<ApplianceLine>(produceInfo).map((one) => one.name + renderAccessoryText(one)) },
 ]
 
-export const childRows = ({ produceInfo }: Batch): LabelRow[] => [
-  { label: '', text: jsonList<ProducedPiece>(produceInfo).map(pieceText) },
+export const childRows = (batch: Batch): LabelRow[] => [
+  {
+    label: '',
+    text: [...jsonList<ProducedPiece>(batch.produceInfo).map(pieceText), attachedSteps(batch)].filter(Boolean),
+  },
 ]
