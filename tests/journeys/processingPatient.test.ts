@@ -6,7 +6,7 @@ import type { CrownRow, DentureRequirement, ImplantRow } from '@/domain/records/
 import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder, statusOf } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
-import { button, card, sent, tap, tell } from './page'
+import { button, card, sent, step, tap, tell } from './page'
 import { offerCrowns } from './processingOrder'
 
 const PATIENT = '请输入诊断患者姓名'
@@ -104,7 +104,9 @@ test('patient and models complete an order, which is read through and sent once'
   expect(images).toMatchObject({ orderId, stageId: null, postModel: true, expressType: 2, produceRemark: '•急' })
   expect(JSON.parse(images.produceRequirement)).toMatchObject({ dentures: [crown()], subsDeposit: 100 })
 
+  await expect(page.getByText('合计金额')).toHaveText('合计金额：￥1800.00')
   await page.getByRole('checkbox', { name: '匠心服务包' }).click()
+  await expect(page.getByText('合计金额')).toHaveText('合计金额：￥1899.50')
   await button(page, '提交').dblclick()
   await expect(page).toHaveURL(`/#/components/confirmOrder/index?orderType=dentureTeeth&orderId=${orderId}`)
   const submissions = backend.requests.filter(({ path }) => path.includes('/order/submit/'))
@@ -119,17 +121,20 @@ test('an order follows its crown into another series', async ({ page, backend })
   await expect.poll(() => order.info.brandSerie).toBe('经典版')
 })
 
-test('a crown on an implant asks for analog, shade photo and scan rod', async ({ page, backend }) => {
+test('an order on an implant is parked without its shade photo, and says what it lacks', async ({ page, backend }) => {
   const order = savedOrder(backend, { dentures: [onImplant], implants: [implant] })
   await open(page, order, '患者信息')
   await expect(page.getByText('替代体/押金：￥100.00')).toBeVisible()
-  const saves = sent(backend, '/image/image/save').length
   await tap(page, '自寄替代体')
   await expect(page.getByText('替代体/押金：￥100.00')).toBeHidden()
-  // A draft needs a shade photo too.
-  await tap(page, '频泰口扫', '暂存')
-  await tell(page, '请上传比色图照片')
-  expect(sent(backend, '/image/image/save')).toHaveLength(saves)
+  await page.getByPlaceholder(PATIENT).fill('测试患者乙')
+  await tap(page, '男', '频泰口扫', '预览提交')
+  await expect(page.getByRole('main').locator('section')).toHaveText([/^患者信息\s*比色图照片\s*扫描杆品牌$/])
+  await step(page, '患者信息').click()
+  await tap(page, '暂存')
+  await expect(page).toHaveURL(/#\/components\/stagingbox\/stagingbox$/)
+  await expect(page.getByText('测试患者乙')).toBeVisible()
+  expect(order.stages[0].images).toMatchObject({ postSubs: true })
 })
 
 test('what was typed stays until it is saved, and makes no patient before', async ({ page, backend }) => {

@@ -1,16 +1,20 @@
 import { expect, it } from 'vitest'
 import { settleImplant, toggleImplant, withSystem } from '@/domain/denture/processingOrder/implants'
-import { abutmentRefusal, missingProducts, productGaps } from '@/domain/denture/processingOrder/missing'
+import { missingProducts, orderRefusal, productGaps } from '@/domain/denture/processingOrder/missing'
 import { newCrown, newImplant, newImplantChild, newPostCore } from '@/domain/denture/processingOrder/newRows'
 import { materialsOf, offeredProducts } from '@/domain/denture/processingOrder/offered'
-import { withTeethOf } from '@/domain/denture/processingOrder/placed'
+import { knownShades, withTeethOf } from '@/domain/denture/processingOrder/placed'
+import { productPrices, totalPrice } from '@/domain/denture/processingOrder/prices'
 import { withProducts } from '@/domain/denture/processingOrder/record'
 import { type OrderedCrown, type OrderedProduct, namesOf } from '@/domain/denture/processingOrder/rows'
-import { openSeries } from '@/domain/denture/processingOrder/series'
+import { isMadeFor, openSeries } from '@/domain/denture/processingOrder/series'
 import { readRows, writeRows } from '@/domain/denture/processingOrder/stored'
+import { readRequirement } from '@/domain/denture/requirement'
 import { unitPrice } from '@/domain/denture/unitPrice'
 import type { BrandProducts, CrownProduct } from '@/domain/records/brand'
 import type { DentureRequirement } from '@/domain/records/requirement'
+import { dentureTotal } from '../../backend/dentureRequirement'
+import type { Stage } from '../../backend/orders'
 
 const crown = (id: number, products: string, more: Partial<CrownProduct> = {}): CrownProduct => ({
   ...{ id, products, texture: '高透', series: '甲', price: 500, enable: true, enableType: [1] },
@@ -117,7 +121,7 @@ it('takes an abutment from the clinic only with a crown to be made on it', () =>
   const own = { ...implant, ...held, position: '12', analog: false }
   const alone = [{ ...either, ...shade('11') }, own]
   const refusal = '第2个产品原厂（一号）为基台自寄，需有同牙位冠产品才能下单'
-  expect([abutmentRefusal(alone), missingProducts(alone)]).toEqual([refusal, [refusal]])
+  expect([orderRefusal(alone), missingProducts(alone)]).toEqual([refusal, [refusal]])
   expect(missingProducts([{ ...either, ...shade('13-12') }, own])).toEqual([])
   expect(missingProducts([{ ...own, analog: true }])).toEqual([])
 })
@@ -137,7 +141,7 @@ it.each<[string, OrderedCrown, OrderedCrown | undefined, string, string[]]>([
 ])('a crown %s', (_, product, before, position, implants) => {
   const rows = [before ?? product]
   const [row] = withTeethOf([{ ...rows[0], position }], rows)
-  expect(row).toMatchObject({ positionColor: null, implantChild: implants.map((tooth) => ({ position: tooth })) })
+  expect(row).toMatchObject({ implantChild: implants.map((tooth) => ({ position: tooth })) })
 })
 
 it('a crown stands on the implant that was ordered before it, without another one', () => {
@@ -147,20 +151,33 @@ it('a crown stands on the implant that was ordered before it, without another on
   expect(missingProducts(placed)).toEqual([])
 })
 
-it('keeps a shade as long as it fits the teeth', () => {
-  const row = { ...either, ...shade('12-11') }
-  expect(withTeethOf([row], [row])).toMatchObject([{ positionColor: row.positionColor }])
+it('gives a tooth back what it had before a slip of the finger', () => {
+  const chosen = onTeeth(either, '36', ['36'])
+  const bare = toggleImplant(chosen, '36', [chosen])!
+  expect(toggleImplant(bare, '36', [bare, chosen])).toEqual(chosen)
+
+  // The tooth that joins it has no shade yet.
+  const [bridge] = withTeethOf([{ ...chosen, position: '36-37' }], [chosen])
+  expect(bridge).toMatchObject({ positionColor: null })
+  const seen = [bridge, chosen]
+  expect(knownShades(bridge as OrderedCrown, seen)).toEqual(chosen.positionColor)
+  expect(withTeethOf([{ ...bridge, position: '36' }], seen)).toEqual([chosen])
+
+  const anew = { ...either, uid: 'new', position: '36' }
+  expect(withTeethOf([anew], [chosen])).toEqual([{ ...chosen, uid: 'new' }])
+  const other = newCrown({ ...offer.standards![0], id: 9, price: 900 }, '')
+  expect(withTeethOf([{ ...other, position: '36' }], [chosen])).toMatchObject([{ id: 9, price: 900 }])
 })
 
 it('leaves a crown for implants its last one', () => {
-  expect(toggleImplant(onTeeth(onImplants, '11', ['11']), '11')).toBeUndefined()
-  expect(toggleImplant(onTeeth(either, '11', ['11']), '11')?.implantChild).toEqual([])
-  const [added] = toggleImplant({ ...either, position: '11' }, '11')!.implantChild
+  expect(toggleImplant(onTeeth(onImplants, '11', ['11']), '11', [])).toBeUndefined()
+  expect(toggleImplant(onTeeth(either, '11', ['11']), '11', [])?.implantChild).toEqual([])
+  const [added] = toggleImplant({ ...either, position: '11' }, '11', [])!.implantChild
   expect(added).toMatchObject({ position: '11', edge: '龈下0.5mm', analog: true, implantSystem: '' })
 })
 
 it('takes an implant in again at its place among the others', () => {
-  const bridge = toggleImplant(onTeeth(onImplants, '37-36-35', ['37', '35']), '36')
+  const bridge = toggleImplant(onTeeth(onImplants, '37-36-35', ['37', '35']), '36', [])
   expect(bridge?.implantChild.map(({ position }) => position)).toEqual(['37', '36', '35'])
 })
 
@@ -185,11 +202,12 @@ const ALL = '全瓷冠 种植冠 贴面 一号 二号 纤维桩 铸造桩'
 it.each<[string, OrderedProduct[], string, string]>([
   ['a crown', [either], '全瓷冠 种植冠 一号 二号 纤维桩', '纤维 高透 纤维'],
   ['a crown of another series', [veneer], '贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透'],
-  ['an implant', [implant, veneer], ALL, '纤维 金属 高透 纤维'],
+  ['an implant', [implant], ALL, '纤维 金属 高透 纤维'],
+  ['an implant, and a crown', [implant, veneer], '贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透'],
   ['a post-core for two series', [postCore], ALL, '纤维 金属 高透 纤维'],
   ['such a post-core, and a crown', [postCore, veneer], '贴面 一号 二号 纤维桩 铸造桩', '纤维 金属 高透'],
 ])('offers beside %s what is made for its series', (_, rows, names, materials) => {
-  const products = offeredProducts(offer, openSeries(rows), {})
+  const products = offeredProducts(offer, {}).filter((row) => isMadeFor(row, openSeries(rows)))
   expect(products.map((row) => namesOf(row)[1]).join(' ')).toBe(names)
   expect(
     materialsOf(products)
@@ -199,11 +217,28 @@ it.each<[string, OrderedProduct[], string, string]>([
 })
 
 it('offers crowns with the design that the clinic prefers', () => {
-  const [first, , third] = offeredProducts(offer, [], { content: { 2: 1, 4: 0, 5: 2, 3: 0 } })
+  const [first, , third] = offeredProducts(offer, { content: { 2: 1, 4: 0, 5: 2, 3: 0 } })
   expect(first).toMatchObject({
     specification: '咬合关系：正常 0.3mm；邻接关系：点接触；缺牙区：改良马鞍形；内冠松紧：紧 0.01mm；',
   })
   expect(third).toMatchObject({ specification: '' })
+})
+
+it.each([
+  ['borrows', false, ' 替代体押金：￥100.00', 209000],
+  ['sends', true, '', 199000],
+])('tells a clinic that %s its analogs what the laboratory will charge', (_, postSubs, deposit, total) => {
+  const rows = [
+    { ...onTeeth(either, '13-12-11', ['12']), porcelainTeeth: ['13'] },
+    { ...postCore, ...shade('24') },
+  ]
+  const images = withProducts({ postSubs }, { rows, photos: [] }, offer, {})
+  const prices = productPrices(readRequirement(images.produceRequirement), postSubs)
+  expect(prices.map(({ parts }) => parts.join(' '))).toEqual([
+    `数量：3 产品金额：￥1550.00 上瓷：￥30.00 基台：￥260.00${deposit}`,
+    '数量：1 产品金额：￥150.00',
+  ])
+  expect([totalPrice(prices), dentureTotal({ images } as Stage)]).toEqual([total, total])
 })
 
 it('tells the price of a tooth, and the surcharge apart where an implant is a choice', () => {

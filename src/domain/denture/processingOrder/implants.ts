@@ -21,11 +21,16 @@ export function withSystem(row: OrderedImplant, system: ImplantSystem & Shown): 
 export const implantsUnder = (teeth: string[], implants: OrderedImplant[]): OrderedImplant[] =>
   teeth.flatMap((tooth) => implants.filter(({ position }) => position === tooth))
 
+/** As it was last chosen under a crown at the tooth; `seen` are the products up to now, the latest first. */
+export const implantFor = (tooth: string, seen: OrderedProduct[]): OrderedImplant =>
+  seen.flatMap((row) => (row.detailType === 1 ? row.implantChild : [])).find(({ position }) => position === tooth) ??
+  newImplantChild(tooth)
+
 /** Puts a tooth of a crown on an implant, or takes it off again. Nothing if the crown would lose its only hold. */
-export function toggleImplant(row: OrderedCrown, tooth: string): OrderedCrown | undefined {
+export function toggleImplant(row: OrderedCrown, tooth: string, seen: OrderedProduct[]): OrderedCrown | undefined {
   const others = row.implantChild.filter(({ position }) => position !== tooth)
   if (others.length === row.implantChild.length) {
-    return { ...row, implantChild: implantsUnder(positionsOf(row), [...others, newImplantChild(tooth)]) }
+    return { ...row, implantChild: implantsUnder(positionsOf(row), [...others, implantFor(tooth, seen)]) }
   }
   return others.length || mayStandOn(row, 'tooth') ? { ...row, implantChild: others } : undefined
 }

@@ -1,6 +1,7 @@
 import { positionsOf } from '../positions'
+import { seriesClash } from '../seriesClash'
 import { implantRefusal } from './implants'
-import { type OrderedProduct, mayStandOn, teethOnOwnImplant, titleOf } from './rows'
+import { type OrderedProduct, mayStandOn, teethOnSupport, titleOf } from './rows'
 
 /** What a product of the order still lacks. */
 function missingOf(row: OrderedProduct, rows: OrderedProduct[]): string[] {
@@ -12,7 +13,7 @@ function missingOf(row: OrderedProduct, rows: OrderedProduct[]): string[] {
   }
   if (row.detailType === 1 && mayStandOn(row, 'implant')) {
     open.种植牙位 =
-      (!mayStandOn(row, 'tooth') && !row.implantChild.length && !teethOnOwnImplant(row, rows).length) ||
+      (!mayStandOn(row, 'tooth') && !row.implantChild.length && !teethOnSupport(row, rows).length) ||
       row.implantChild.some(implantRefusal)
   }
   if (row.detailType === 3) open.手柄 = row.isHandle === null
@@ -33,16 +34,20 @@ export const productGaps = (rows: OrderedProduct[]): ProductGap[] =>
     .filter(({ missing }) => missing.length)
 
 /** An abutment that the clinic sends is sent for a crown that is made on it. */
-export function abutmentRefusal(rows: OrderedProduct[]): string | undefined {
+function abutmentRefusal(rows: OrderedProduct[]): string | undefined {
   const crowned = rows.flatMap((row) => (row.detailType === 1 ? positionsOf(row) : []))
   const index = rows.findIndex((row) => row.detailType === 2 && !row.analog && !crowned.includes(row.position))
   if (index < 0) return undefined
   return `第${index + 1}个产品${titleOf(rows[index])}为基台自寄，需有同牙位冠产品才能下单`
 }
 
+/** Why the products can't be ordered together. */
+export const orderRefusal = (rows: OrderedProduct[]): string | undefined =>
+  seriesClash(rows.filter((row) => row.detailType === 1)) ?? abutmentRefusal(rows)
+
 /** What keeps the products from being ordered, as the review lists it. */
 export function missingProducts(rows: OrderedProduct[]): string[] {
   if (!rows.length) return ['请选择产品下单']
   const gaps = productGaps(rows).map(({ title, missing }) => `${title}：${missing.join('、')}`)
-  return [...gaps, abutmentRefusal(rows) ?? []].flat()
+  return [...gaps, orderRefusal(rows) ?? []].flat()
 }

@@ -1,8 +1,7 @@
 import { dentureAnswers, getSpecificationFormat } from '@/domain/preferences/preferFormat'
 import type { BrandProducts } from '@/domain/records/brand'
 import { newCrown, newImplant, newPostCore } from './newRows'
-import { type OrderedProduct, isSameProduct, namesOf } from './rows'
-import { seriesOf } from './series'
+import { type OrderedProduct, isSameOffer, namesOf } from './rows'
 
 /*
  * What a processing order can take beside the product that it began with.
@@ -20,10 +19,9 @@ function preferredDesign(preferences: Preferences): string {
 
 const isOffered = ({ enable }: { enable?: boolean }) => enable
 
-/** New rows for all that is made for one of the series; without any, for all. */
+/** New rows for all that the brand makes. */
 export function offeredProducts(
   { standards = [], implant = [], postCore = [] }: BrandProducts,
-  series: string[],
   preferences: Preferences,
 ): OrderedProduct[] {
   const preferred = preferredDesign(preferences)
@@ -31,7 +29,7 @@ export function offeredProducts(
     ...standards.filter(isOffered).map((product) => newCrown(product, preferred)),
     ...implant.filter(isOffered).map((product) => newImplant(product)),
     ...postCore.filter(isOffered).map((product) => newPostCore(product)),
-  ].filter((row) => !series.length || row.detailType === 2 || seriesOf(row).some((one) => series.includes(one)))
+  ]
 }
 
 /** A post-core and a crown may be of one material. */
@@ -45,4 +43,4 @@ export function materialsOf(products: OrderedProduct[]): { label: string; value:
 
 /** The rows of an order that stand for an offered product. */
 export const orderedOf = (product: OrderedProduct, rows: OrderedProduct[]): OrderedProduct[] =>
-  rows.filter((row) => isSameProduct(row, product) && String(row.id) === String(product.id))
+  rows.filter((row) => isSameOffer(row, product))

@@ -6,9 +6,8 @@ import { confirmDeliveryFormat } from '../confirmDelivery'
 import { hasDesignPlan } from '../productStep/designPlan'
 import { readRequirement } from '../requirement'
 import type { OrderedProduct } from './rows'
-import { writeRows } from './stored'
+import { type Stored, writeRows } from './stored'
 
-type Stored = Pick<DentureRequirement, 'dentures' | 'implants' | 'postCore'>
 type Preferences = Parameters<typeof dentureAnswers>[0]
 
 export const hasPlan = ({ dentures, implants, postCore }: Stored): boolean =>
@@ -41,6 +40,20 @@ function choicesFor(products: Stored, record: ImageRecord, preferences: Preferen
   }
 }
 
+export const writeRequirement = (
+  rows: OrderedProduct[],
+  colorimetric: string[],
+  offer: BrandProducts,
+): DentureRequirement => ({
+  markUp: offer.brandRights?.markUp ?? {},
+  subsDeposit: offer.subsDeposit ?? '',
+  colorimetric,
+  ...writeRows(rows, offer),
+})
+
+/** Whether the clinic sends the implant analogs itself; as long as it hasn't chosen, it borrows them. */
+export const sendsAnalogs = ({ postSubs }: ImageRecord): boolean => postSubs ?? false
+
 /** The image record with other products. */
 export function withProducts(
   record: ImageRecord,
@@ -48,17 +61,11 @@ export function withProducts(
   offer: BrandProducts,
   preferences: Preferences,
 ): ImageRecord {
-  const products = writeRows(rows, offer)
-  const requirement: DentureRequirement = {
-    markUp: offer.brandRights?.markUp ?? {},
-    subsDeposit: offer.subsDeposit ?? '',
-    colorimetric: photos,
-    ...products,
-  }
+  const requirement = writeRequirement(rows, photos, offer)
   return {
     ...record,
-    ...choicesFor(products, record, preferences),
-    postSubs: record.postSubs ?? false,
+    ...choicesFor(requirement, record, preferences),
+    postSubs: sendsAnalogs(record),
     dentureInfo: JSON.stringify({ orderProperty: rows.some(({ detailType }) => detailType !== 1) ? '种植' : '常规' }),
     produceRequirement: JSON.stringify(requirement),
   }

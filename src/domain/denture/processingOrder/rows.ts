@@ -36,9 +36,9 @@ export type OrderedProduct = OrderedCrown | OrderedImplant | OrderedPostCore
 export const mayStandOn = (crown: Pick<OrderedCrown, 'enableType'>, base: 'tooth' | 'implant'): boolean =>
   crown.enableType?.includes(base === 'tooth' ? 1 : 2) ?? false
 
-/** The teeth of a crown with an implant that is ordered by itself. They need no other one. */
-export const teethOnOwnImplant = (crown: OrderedCrown, rows: OrderedProduct[]): string[] =>
-  positionsOf(crown).filter((tooth) => rows.some((row) => row.detailType === 2 && row.position === tooth))
+/** The teeth of a crown with an implant or a post-core that is ordered by itself. They need no other implant. */
+export const teethOnSupport = (crown: OrderedCrown, rows: OrderedProduct[]): string[] =>
+  positionsOf(crown).filter((tooth) => rows.some((row) => row.detailType !== 1 && row.position === tooth))
 
 /** Its material or kind, then its name. */
 export const namesOf = (row: OrderedProduct): [type: string, name: string] =>
@@ -52,3 +52,7 @@ export function titleOf(row: OrderedProduct): string {
 /** Whether two rows stand for the same product. */
 export const isSameProduct = (one: OrderedProduct, other: OrderedProduct): boolean =>
   one.detailType === other.detailType && namesOf(one).join() === namesOf(other).join()
+
+/** Two series may have products of one name, at prices of their own. */
+export const isSameOffer = (one: OrderedProduct, other: OrderedProduct): boolean =>
+  isSameProduct(one, other) && String(one.id) === String(other.id)

@@ -10,14 +10,18 @@ export function seriesOf(row: OrderedProduct | undefined): string[] {
   return row?.detailType === 1 && row.series ? [row.series] : []
 }
 
-/** The first crown decides, else the first post-core. */
-const decisive = (rows: OrderedProduct[]) =>
-  rows.find(({ detailType }) => detailType === 1) ?? rows.find(({ detailType }) => detailType === 3)
+/** Those in which more can be ordered, none for all: that of the first crown, else what all post-cores are made for. */
+export function openSeries(rows: OrderedProduct[]): string[] {
+  const crown = rows.find(({ detailType }) => detailType === 1)
+  if (crown) return seriesOf(crown)
+  const [first = [], ...others] = rows.map(seriesOf).filter(({ length }) => length)
+  return first.filter((one) => others.every((series) => series.includes(one)))
+}
 
-/** Those in which more can be ordered; none for all. */
-export const openSeries = (rows: OrderedProduct[]): string[] =>
-  rows[0]?.detailType === 2 ? [] : seriesOf(decisive(rows))
+/** Whether a product can join an order that is open for these series. */
+export const isMadeFor = (row: OrderedProduct, series: string[]): boolean =>
+  !series.length || row.detailType === 2 || seriesOf(row).some((one) => series.includes(one))
 
 /** Products that name no series leave the order in the one that it has. */
 export const orderSeries = (rows: OrderedProduct[], settled: string, { settings }: BrandProducts): string =>
-  seriesOf(decisive(rows))[0] ?? (settled || settings?.series?.[0] || '')
+  openSeries(rows)[0] ?? (settled || settings?.series?.[0] || '')

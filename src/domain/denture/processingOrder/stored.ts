@@ -6,7 +6,7 @@ import { colorSubmitFormat, labelledShades } from '../shadeText'
 import { newCrown, newImplant, newPostCore } from './newRows'
 import type { OrderedCrown, OrderedImplant, OrderedPostCore, OrderedProduct } from './rows'
 
-type Stored = Pick<DentureRequirement, 'dentures' | 'implants' | 'postCore'>
+export type Stored = Pick<DentureRequirement, 'dentures' | 'implants' | 'postCore'>
 
 const countOf = (row: OrderedProduct) => positionsOf(row).length
 const storedShades = (shades: Shades | null) => shades && colorSubmitFormat(shades)
@@ -139,15 +139,27 @@ function readPostCore(row: PostCoreRow, { postCore }: BrandProducts): OrderedPos
   }
 }
 
-/** Crowns with their implants, then implants by themselves, then post-cores. */
-export function readRows({ dentures, implants, postCore }: Stored, offer: BrandProducts): OrderedProduct[] {
-  const alone = implants.map((row) => readImplant(row, offer))
+/** Each product apart: crowns with their implants, then implants by themselves, then post-cores. */
+export function storedProducts({ dentures, implants, postCore }: Stored): Stored[] {
+  const alone = [...implants]
   const crowns = dentures.map((row) => {
-    const implantChild = row.implantTeeth.flatMap((tooth) => {
+    const carrying = row.implantTeeth.flatMap((tooth) => {
       const index = alone.findIndex(({ position }) => position === String(tooth))
       return index < 0 ? [] : alone.splice(index, 1)
     })
-    return { ...readCrown(row, offer), implantChild }
+    return { dentures: [row], implants: carrying, postCore: [] }
   })
-  return [...crowns, ...alone, ...postCore.map((row) => readPostCore(row, offer))]
+  return [
+    ...crowns,
+    ...alone.map((row) => ({ dentures: [], implants: [row], postCore: [] })),
+    ...postCore.map((row) => ({ dentures: [], implants: [], postCore: [row] })),
+  ]
 }
+
+/** In the order of `storedProducts`. */
+export const readRows = (stored: Stored, offer: BrandProducts): OrderedProduct[] =>
+  storedProducts(stored).flatMap(({ dentures, implants, postCore }): OrderedProduct[] => {
+    const systems = implants.map((row) => readImplant(row, offer))
+    if (!dentures.length) return [...systems, ...postCore.map((row) => readPostCore(row, offer))]
+    return dentures.map((row) => ({ ...readCrown(row, offer), implantChild: systems }))
+  })

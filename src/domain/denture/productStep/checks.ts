@@ -1,3 +1,4 @@
+import { seriesClash } from '../seriesClash'
 import { otherColorOptions } from '../shades'
 import { type Gap, crownGap, implantGap, postCoreGap } from './gaps'
 import type { ProductStep } from './step'
@@ -35,12 +36,9 @@ function rowRefusal<Row extends { position: string }>(
   }
 }
 
-/** All crowns of a case are of one series. */
 function seriesRefusal({ tableData }: ProductStep): Refusal | undefined {
-  const [one, other] = new Set(tableData.flatMap(({ series }) => series || []))
-  if (!other) return undefined
-  const text = `同病例不能同时选择【${one}】与【${other}】，请重新选择`
-  return { text, at: 'tableData', dialog: { title: '提示' } }
+  const text = seriesClash(tableData)
+  return text ? { text, at: 'tableData', dialog: { title: '提示' } } : undefined
 }
 
 /** The first thing to be mended before the step counts as complete. */

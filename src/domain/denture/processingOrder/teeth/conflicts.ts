@@ -40,7 +40,9 @@ export type Conflict = Alternative | Clash
 export type Support = OrderedImplant | OrderedPostCore
 
 export const carries = (support: Support, crown: OrderedCrown): boolean =>
-  support.detailType === 2 ? mayStandOn(crown, 'implant') : isZirconia(crown) && !isOnePiece(support)
+  support.detailType === 2
+    ? mayStandOn(crown, 'implant')
+    : mayStandOn(crown, 'tooth') && isZirconia(crown) && !isOnePiece(support)
 
 const supportsUnder = (rows: OrderedProduct[], position: string): Support[] =>
   rows.filter((row) => row.detailType !== 1).filter((row) => positionsOf({ position }).includes(row.position))

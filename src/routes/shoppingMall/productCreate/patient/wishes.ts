@@ -75,7 +75,7 @@ export function writeWishes(record: ImageRecord, { colorimetric, produceRemark, 
   }
 }
 
-/** What even a draft is not saved without, and the part of the page that asks for it. */
+/** What is still to be chosen, and the part of the page that asks for it. */
 export function wishRefusal(record: ImageRecord): { text: string; at: string } | undefined {
   const { implants } = readRequirement(record.produceRequirement)
   const isOnImplants = toRecord(record.dentureInfo)?.orderProperty === '种植' && implants.length > 0

@@ -14,7 +14,6 @@ import { shadeLines } from '@/domain/denture/shadeLines'
 const teethText = (row: OrderedCrown, chosen: string[]): string =>
   positionsOf(row)
     .filter((tooth) => chosen.includes(tooth))
-    .sort()
     .join('，')
 
 const crownLines = (row: OrderedCrown): LabelRow[] => [
