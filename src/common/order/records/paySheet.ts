@@ -73,8 +73,7 @@ export function sheetActions(orderType: OrderType, sheet: PaySheet): SheetAction
   const isAligner = orderType === PRODUCT.aligner
   const isUnpaid = status === UNPAID
   const hasAgreement = !isEmpty(icfTemplate)
-  const isTransfer = payType === PAY.transfer
-  if (kind === RESTART && !hasAgreement && !isTransfer && !isUnpaid) return []
+  if (kind === RESTART && !hasAgreement && !isUnpaid) return []
 
   const mayCancel = [ATTACHED, OTHER_SERIES, MORE_STEPS].includes(kind) || MIXED.includes(payType) || adjustPrice
   const isMade = ![DIFFERENCE, OTHER_SERIES, MORE_STEPS].includes(kind) && stageName !== '矫治计划确认单'
@@ -83,7 +82,7 @@ export function sheetActions(orderType: OrderType, sheet: PaySheet): SheetAction
     协议: hasAgreement && !(isAligner && kind === DIFFERENCE),
     查看发票: !isEmpty(invoiceUrl),
     生产详情: orderType === PRODUCT.retainer || (isAligner && isMade),
-    汇款账户: isTransfer,
+    汇款账户: isUnpaid && payType === PAY.transfer,
     支付: isUnpaid,
     退款详情: status === REFUNDED,
   }
