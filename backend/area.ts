@@ -6,6 +6,7 @@ import type { Account } from './areas/session'
 import type { Batch } from './batches'
 import type { EndpointKey } from './endpoints'
 import type { At, Order } from './orders'
+import type { Plan } from './plans'
 import type { Sheet } from './sheets'
 
 /** What the back-end remembers. Each area adds its own records: `declare module '../area' { interface State { … } }`. */
@@ -68,6 +69,8 @@ export interface Kind {
   deposit?(at: At): number
   /** What event and production record tell of a batch. */
   produce(at: At, batch: Batch): { remark: EventRemark; record: object }
+  /** What follows a plan that the dentist has passed. */
+  passed?(at: At, plan: Plan): void
   /** What follows a payment; else the order's data go on to the laboratory. */
   paid?(at: At, sheet: Sheet): void
 }

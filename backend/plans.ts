@@ -98,7 +98,10 @@ export function decide(
   const { plan, ...at } = planAt(backend, planId)
   if (plan.decision) refuse('方案已审核，请勿重复操作')
   plan.decision = isPassed ? 1 : -1
-  if (isPassed) return move(at, STATUS.planPassed, nameOf(plan))
+  if (isPassed) {
+    move(at, STATUS.planPassed, nameOf(plan))
+    return backend.kinds[at.stage.orderType]?.passed?.(at, plan)
+  }
   move(at, plan.type === 3 ? STATUS.planChanging : STATUS.planToChange, {
     ...nameOf(plan),
     content: wish.content,

@@ -125,10 +125,7 @@ const kind: Kind = {
     [STATUS.roughDesigning]: [roughDesign],
     [STATUS.designToStart]: [to('设计中', STATUS.designUnderWay)],
     [STATUS.designUnderWay]: [sendDesign],
-    [STATUS.planPassed]: [
-      { ...to('提供方案', STATUS.planToProduce), when: (at) => !isPaidBefore(at) },
-      { ...to('待下单', STATUS.unpaid), when: isPaidBefore },
-    ],
+    [STATUS.planPassed]: [to('提供方案', STATUS.planToProduce)],
     [STATUS.planToChange]: [to('重新设计', STATUS.designUnderWay)],
     [STATUS.producing]: [ship, stopProduction],
     [STATUS.received]: [{ ...to('完成治疗', STATUS.done), when: isEnd }],
@@ -142,6 +139,11 @@ const kind: Kind = {
       remark: { ...(plan && nameOf(plan)), totalSteps: Math.max(upTotalSteps, downTotalSteps) },
       record: { beginStep: begin, endStep: end },
     }
+  },
+
+  // With nothing left to pay, its aligners can be ordered.
+  passed(at, plan) {
+    if (isPaidBefore(at)) move(at, STATUS.unpaid, nameOf(plan))
   },
 
   paid(at, sheet) {

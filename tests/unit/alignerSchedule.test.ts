@@ -73,7 +73,7 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   [
     'a restart whose aligners are ordered without a payment',
     [event('unpaid', {}), event('planPassed', { programId: 1, doctorProgramName: '方案A' })],
-    { 生产下单: ['待付款 支付方式： [立即下单]'], '方案审核【方案A】': ['方案已通过 [查看3D方案]'] },
+    { 生产下单: ['待下单 [立即下单]'], '方案审核【方案A】': ['方案已通过 [查看3D方案]'] },
   ],
   [
     'a rough design that may be applied for',

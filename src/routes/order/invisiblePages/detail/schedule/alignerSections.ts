@@ -69,6 +69,8 @@ export function alignerSections({ place, showReport, ...data }: AlignerActions, 
     {
       ...planPayment,
       title: '生产下单',
+      // Only what begins anew comes to this status, and it costs nothing more.
+      status: ({ step }) => (step.status === STATUS.unpaid ? '待下单' : undefined),
       items: [
         offer(payAligners(showReport), {
           text: '查看3D方案',
