@@ -97,9 +97,9 @@ export interface Delivery {
   list: (MailedCase & { id?: Id; photo?: string })[]
 }
 
-/** A courier who has been called for a case's models, if there is one among the latest. */
+/** A courier who has been called for a case's models, if there is one among the latest; one parcel may hold many cases. */
 export async function findParcel(ofCase: string): Promise<ModelMailing | undefined> {
-  const query = { expressStatus: 1, isAsc: 'asc', pageNum: 1, pageSize: 10, whetherPage: true }
+  const query = { expressStatus: 1, isAsc: 'asc', pageNum: 1, pageSize: 50, whetherPage: true }
   const { data } = await lmodelSendlist(query)
   return data?.list?.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
 }
