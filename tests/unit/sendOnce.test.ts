@@ -4,8 +4,13 @@ import { RequestFailed } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { sharedKeys } from '@/storageKeys'
 import { forgetAccount, storeSignIn } from '@/utils/session'
+import { Refused } from '@/utils/submit'
 
-vi.mock('@/host', async (original) => ({ ...(await original<typeof host>()), showToast: vi.fn() }))
+vi.mock('@/host', async (original) => ({
+  ...(await original<typeof host>()),
+  showToast: vi.fn(),
+  showModal: vi.fn(),
+}))
 
 const REFUSED = () => Promise.reject(new RequestFailed('已下架', 500))
 const LOST = () => Promise.reject(new RequestFailed('lost', undefined, { cause: 'offline' }))
@@ -17,10 +22,18 @@ host.shareStorageKeys(sharedKeys)
 let made: { id: number }[]
 const arrives = async () => made[made.push({ id: made.length + 1 }) - 1]
 const arrivesUnheard = () => arrives().then(LOST)
-const look = async () => [...made]
+const look = vi.fn(async () => [...made])
+/** Nor is there an answer to the question what has become of it. */
+const arrivesUnseen = () => arrivesUnheard().finally(() => look.mockImplementationOnce(LOST))
 
-const exchange = (send: () => Promise<{ id: number }>, subject = 'exchange 7') =>
-  sendOnce(subject, { look, send, done: '兑换成功' })
+interface Wish {
+  subject?: string
+  wish?: unknown
+  edit?: (made: { id: number }) => Promise<unknown>
+}
+
+const exchange = (send: () => Promise<{ id: number }>, { subject = 'exchange 7', ...wish }: Wish = {}) =>
+  sendOnce(subject, { look, send, done: '兑换成功', ...wish })
 const toasts = () => vi.mocked(host.showToast).mock.calls.map(([text]) => text)
 
 beforeEach(() => {
@@ -51,9 +64,7 @@ it('claims no success for what never arrived, though somebody else has made the 
 })
 
 it('looks before the next try, also after the phone has ended the app', async () => {
-  const blind = { look: vi.fn(look), send: arrivesUnheard, done: '兑换成功' }
-  blind.look.mockImplementationOnce(look).mockImplementationOnce(LOST)
-  await expect(sendOnce('exchange 7', blind)).rejects.toThrow('lost')
+  await expect(exchange(arrivesUnseen)).rejects.toThrow('lost')
   sessionStorage.clear()
   expect(await exchange(arrives)).toEqual({ id: 2 })
   expect([made.length, toasts()]).toEqual([2, [AGAIN]])
@@ -78,7 +89,67 @@ it.each([
   await expect(exchange(LOST)).rejects.toThrow('lost')
   made.push({ id: 2 })
   change()
-  expect(await exchange(arrives, subject)).toEqual({ id: 3 })
+  expect(await exchange(arrives, { subject })).toEqual({ id: 3 })
+})
+
+it.each([
+  ['is sent where the user says so', true, [2, 3], 3],
+  ['leads to the earlier one where he does not', false, [2], 2],
+])('another wish after a lost answer %s', async (_, again, ids, result) => {
+  vi.mocked(host.showModal).mockResolvedValue(again)
+  await expect(exchange(arrivesUnseen, { wish: 1 })).rejects.toThrow('lost')
+  expect(await exchange(arrives, { wish: 3 })).toEqual({ id: result })
+  expect(made.slice(1).map(({ id }) => id)).toEqual(ids)
+  expect(toasts()).toEqual(again ? ['兑换成功'] : [])
+})
+
+it('saves another wish into what was made, and takes the next try for what stands there now', async () => {
+  const saved: unknown[] = []
+  const save = (wish: string, send = arrives) =>
+    exchange(send, { wish, edit: async ({ id }) => saved.push([id, wish]) })
+  const first = save('王')
+  // They wait for each other.
+  await Promise.all([first, save('李'), save('王')])
+  expect(saved).toEqual([
+    [2, '李'],
+    [2, '王'],
+  ])
+  expect(made).toHaveLength(2)
+})
+
+it('waits for a request that may still arrive: after a reload, or where the laboratory still works on it', async () => {
+  vi.resetModules()
+  const { shareStorageKeys } = await import('@/host')
+  shareStorageKeys(sharedKeys)
+  const reloaded = await import('@/api/sendOnce')
+  vi.useFakeTimers()
+  void exchange(() => new Promise(() => {}), { subject: 'exchange 9' })
+  await vi.advanceTimersByTimeAsync(0)
+  const second = reloaded.sendOnce('exchange 9', { look, send: arrives })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(made).toHaveLength(1)
+  await arrives()
+  await vi.advanceTimersByTimeAsync(2500)
+  expect([await second, made.length]).toEqual([{ id: 2 }, 2])
+
+  await expect(exchange(LOST, { subject: 'exchange 8' })).rejects.toThrow('lost')
+  const third = exchange(arrives, { subject: 'exchange 8' })
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(made).toHaveLength(2)
+  await vi.advanceTimersByTimeAsync(3500)
+  expect([await third, made.length]).toEqual([{ id: 3 }, 3])
+})
+
+it('sends nothing in the name of somebody who has signed in while it looked', async () => {
+  const asked = exchange(arrives)
+  storeSignIn({ token: 't2', currentUserId: 'u2', clinicId: 'c1' })
+  await expect(asked).rejects.toThrow(Refused)
+  expect(made).toHaveLength(1)
+})
+
+it('leaves nothing in the storage of what was typed', async () => {
+  await expect(exchange(LOST, { subject: 'patient 王小明', wish: { remark: '金属过敏' } })).rejects.toThrow('lost')
+  expect(localStorage.getItem('tries')).not.toMatch(/王小明|过敏|u1/)
 })
 
 it('waits for a try that still runs, and sends only where that one has failed', async () => {
