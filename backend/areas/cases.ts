@@ -208,7 +208,7 @@ export const cases = defineArea({
       const at = { backend, order, stage }
       checkProducts(at)
       const status = stage.events.at(-1)?.status ?? numbered
-      if (![...DATA_DUE, STATUS.unpaid, STATUS.roughDone].includes(status)) refuse('病例已提交，请勿重复提交')
+      if (![...DATA_DUE, STATUS.unpaid, STATUS.roughDone].includes(status)) refuse('病例已提交')
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
         order.urgent = true

@@ -3,8 +3,9 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { latest, move, newOrder } from '../../backend/orders'
+import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseLine, press, shown, signIn, tap } from './page'
+import { button, loseLine, press, shown, signIn, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
@@ -69,6 +70,20 @@ test('a case whose answer was lost is sent once, and then left', async ({ page, 
   await expect(page).toHaveURL(/detail\/detail/)
   await expect(page.getByText('上次已提交成功，本次未重复提交')).toBeVisible()
   expect(order.stages[0].events.filter(({ status }) => status === STATUS.submitted)).toHaveLength(1)
+})
+
+test('a refused case leads on only where another phone has sent it', async ({ page, backend }) => {
+  const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
+  const restart = newSheet(backend, { kind: 3, orderId: order.orderId, clinicId: 'c3', stageId: order.stages[0].id })
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=4`)
+  await tap(page, '提 交')
+  await tell(page, '请先支付阶段重启费用')
+  await expect(button(page, '提 交')).toHaveAttribute('aria-busy', 'false')
+  await expect(page).toHaveURL(/create\/create/)
+  restart.paid = {} as Sheet['paid']
+  move(latest(backend, order), STATUS.submitted)
+  await tap(page, '提 交')
+  await expect(page).toHaveURL(/detail\/detail/)
 })
 
 test("the phone's back key asks what becomes of a wizard's first step", async ({ page }) => {

@@ -2,7 +2,7 @@ import { orderBaseInfo } from '@/api/order'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { eventsOf } from '@/common/schedule/traces'
-import { STATUS } from '@/domain/order/orderStatus'
+import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import type { OpenCase } from './useOpenCase'
 
 /** Each time data arrive, their stage waits for a look at them, or for its payment. */
@@ -23,13 +23,21 @@ interface Handing {
 }
 
 /** Hands a case, or what moves it on, to the laboratory. */
-export async function sendCase(openCase: OpenCase, { done = '提交成功', ...sending }: Handing): Promise<Answer> {
+export function sendCase(openCase: OpenCase, { done = '提交成功', ...sending }: Handing): Promise<Answer> {
   const orderId = openCase.orderId!
+  return sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), done, ...sending })
+}
+
+/** Hands in the data of a case. It is refused, and goes on all the same, where somebody has sent them from another phone. */
+export async function sendData(openCase: OpenCase, handing: Handing): Promise<Answer> {
   try {
-    return await sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), done, ...sending })
+    return await sendCase(openCase, handing)
   } catch (error) {
-    // Somebody has sent it from another phone.
-    if (!(error instanceof RequestFailed) || !error.message.includes('请勿重复提交')) throw error
-    return (await orderBaseInfo({ orderId })) as Answer
+    const isRefused = error instanceof RequestFailed && error.code !== undefined
+    if (!isRefused) throw error
+    const answer = await orderBaseInfo({ orderId: openCase.orderId! })
+    const { status } = answer.data
+    if (status === undefined || DATA_DUE.includes(status) || status === openCase.order.status) throw error
+    return answer as Answer
   }
 }

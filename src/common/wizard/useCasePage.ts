@@ -18,7 +18,7 @@ import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
-import { sendCase } from './sendCase'
+import { sendData } from './sendCase'
 import type { OpenCase } from './useOpenCase'
 import { type LoadState, useStepLoad } from './useStepLoad'
 import { type StepMark, useStepMarks } from './useStepMarks'
@@ -288,7 +288,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     isSubmitting.value = true
     // Everything else has been saved. The stage as the address names it: some pages find out theirs only later.
     const wish = { ...extra, stageId: page.query.stageId }
-    const sent = sendCase(openCase, { wish, send: () => (wizard.submit ?? submitOrder)(extra) })
+    const sent = sendData(openCase, { wish, send: () => (wizard.submit ?? submitOrder)(extra) })
     const answer = await sent.finally(() => (isSubmitting.value = false))
     if (goOn) await page.redirectTo(wizard.again!)
     else await wizard.submitted(answer)
