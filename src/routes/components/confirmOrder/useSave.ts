@@ -81,7 +81,7 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
       case 'childCorrect':
         return { ...common, id, addressId }
       case 'dentureTeeth': {
-        const warrantyType = saved.warrantyType ?? saved.defaultWarrantyType
+        const warrantyType = saved.warrantyType ?? saved.defaultWarrantyType ?? 0
         return { ...common, addressId, warrantyType, equityPackageId: equityPackageId ?? null }
       }
       default:
