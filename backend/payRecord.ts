@@ -102,7 +102,7 @@ function productPart(at: At, sheet: Sheet) {
       return planPart(backend, sheet, planAt(backend, sheet.planId).plan)
     case 2: {
       const plan = chosenPlan(at)
-      const batch = backend.state.batches.find(({ id }) => id === sheet.payInfoId)
+      const batch = backend.state.batches.find(({ id }) => id === sheet.produceId)
       const totalSteps = plan && Math.max(...Object.values(lastSteps(plan)))
       return { produceInfo: batch?.content as object, payAmount: price, totalSteps }
     }

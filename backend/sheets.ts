@@ -24,6 +24,8 @@ export interface Sheet {
   createTime: string
   stageId?: number
   planId?: number
+  /** The batch that it pays for; only of what is attached or goes beyond a limit. */
+  produceId?: number
   /** Fixed by the laboratory; else computed from what the order holds. */
   price?: number
   remark?: string

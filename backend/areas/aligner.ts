@@ -148,10 +148,9 @@ const kind: Kind = {
 
   paid(at, sheet) {
     if (sheet.kind === 1) payPlan(at, sheet)
-    // An additional or a continued production has its sheet's number.
-    if (sheet.kind === 2) batchAt(at.backend, sheet.payInfoId).batch.status = 1
+    if (sheet.kind === 2) batchAt(at.backend, sheet.produceId).batch.status = 1
     if (sheet.kind === otherSeries) at.order.info.brandSerie = sheet.series
-    if (sheet.kind === moreSteps) produce(at, batchAt(at.backend, sheet.payInfoId).batch, STATUS.producing)
+    if (sheet.kind === moreSteps) produce(at, batchAt(at.backend, sheet.produceId).batch, STATUS.producing)
   },
 }
 
@@ -247,7 +246,7 @@ export function dropUnpaidSteps({ backend, order }: At) {
   const sheet = openSheet(state, order, moreSteps)
   if (!sheet) return
   dropSheet(backend, sheet)
-  state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
+  state.batches = state.batches.filter(({ id }) => id !== sheet.produceId)
 }
 
 export const aligner = defineArea({
@@ -402,7 +401,7 @@ export const aligner = defineArea({
       const { id } = orderSteps(at, body)
       const { orderId, clinicId } = order
       newSheet(backend, {
-        ...{ payInfoId: id, kind: moreSteps, orderId, clinicId, stageId: at.stage.id },
+        ...{ payInfoId: id, produceId: id, kind: moreSteps, orderId, clinicId, stageId: at.stage.id },
         price: surplus * surplusPrice,
         remark: `第${begin}步至第${end}步，超出系列限制${surplus}个矫治器`,
       })

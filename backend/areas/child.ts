@@ -26,11 +26,11 @@ export function attachSteps(at: At, sent: { produceJson?: unknown; remark?: stri
   const details = { content: { steps }, remark: sent.remark, addressId: Number(sent.addressId) }
   const { id } = makeBatch(at, { type: attached, ...details })
   const { orderId, clinicId } = order
-  newSheet(backend, {
-    ...{ payInfoId: id, kind: attached, orderId, clinicId, stageId: stage.id },
+  const { payInfoId } = newSheet(backend, {
+    ...{ produceId: id, kind: attached, orderId, clinicId, stageId: stage.id },
     price: steps.length * trainerPrice,
   })
-  return reply(id, { tayuvon: isTayuvon(backend.state, order) })
+  return reply(payInfoId, { tayuvon: isTayuvon(backend.state, order) })
 }
 
 const makeTrainers = produce('排产', STATUS.producing)

@@ -62,6 +62,10 @@ function orderSheet(ask: Ask, orderId: unknown, kind: Sheet['kind']): Sheet {
   return current(own) ?? refuse('该订单没有待支付的费用')
 }
 
+/** The sheet that pays for this batch. */
+const sheetFor = (ask: Ask, produceId: unknown) =>
+  ownSheet(ask, ask.state.sheets.find((sheet) => sheet.produceId === Number(produceId))?.payInfoId)
+
 function tell({ backend, state }: Ask, sheet: Sheet) {
   sheet.quoted = priceOf(backend, sheet, false)
   if (!sheet.payInfoId) state.quotedPlans.set(sheet.planId!, sheet.quoted)
@@ -81,11 +85,11 @@ function amountsOf(backend: Backend, sheet: Sheet) {
   return { payAmount: payable - express - equity, expressPayAmount: express, equityPackagePayAmount: equity }
 }
 
-const namesOf = ({ state }: Backend, { kind, payInfoId, planId }: Sheet) => ({
+const namesOf = ({ state }: Backend, { payInfoId, planId, produceId }: Sheet) => ({
   payInfoId,
   programId: planId,
   doctorProgramName: state.plans.find(({ id }) => id === planId)?.name,
-  produceId: kind === 2 ? payInfoId : undefined,
+  produceId,
 })
 
 function listed(backend: Backend, sheets: Sheet[]) {
@@ -165,11 +169,10 @@ export const paySheets = defineArea({
     'POST /tayuline-api/stealth-order/stage-restart/save-pay-info': (ask) =>
       savePayment(ask, orderSheet(ask, ask.body.orderId, 3)),
 
-    // An attached production has its sheet's number.
     'POST /tayuline-api/stealth-place-order/attachPlace/check-pay-info/{produceId}': (ask) =>
-      tell(ask, ownSheet(ask, ask.params.produceId)),
+      tell(ask, sheetFor(ask, ask.params.produceId)),
     'POST /tayuline-api/stealth-place-order/attachPlace/save-pay-info': (ask) =>
-      savePayment(ask, ownSheet(ask, ask.body.produceId)),
+      savePayment(ask, sheetFor(ask, ask.body.produceId)),
 
     'POST /tayuline-api/stealth-place-order/attachPlace/cancel-pay/{payInfoId}': (ask) => {
       const { backend, state, params } = ask
@@ -178,7 +181,7 @@ export const paySheets = defineArea({
       if (isOwed(backend, sheet)) Object.assign(sheet, { choice: {}, savedTime: undefined, atProvider: undefined })
       else {
         dropSheet(backend, sheet)
-        state.batches = state.batches.filter(({ id }) => id !== sheet.payInfoId)
+        state.batches = state.batches.filter(({ id }) => id !== sheet.produceId)
       }
       return null
     },

@@ -110,15 +110,15 @@ export function producedFor(
   const plan = plans.find(({ id }) => id === sheet.planId)
   if (plan) return lastSteps(plan)
   const { upSteps = '', downSteps = '' } = placeOf(backend, sheet)?.stage.images?.produceInfo ?? {}
-  const attached = batches.find(({ id }) => id === sheet.payInfoId)
+  const attached = batches.find(({ id }) => id === sheet.produceId)
   return { upTotalSteps: upSteps, downTotalSteps: downSteps, attachInfo: attached?.content as PaySheet['attachInfo'] }
 }
 
-/** Goods go with the first batch after their payment; an attached production has its sheet's number. */
+/** Goods go with the batch that their sheet pays for, else with the first one after the payment. */
 function goodsWith({ state }: Backend, batch: Batch): BatchProduct[] {
   const batches = state.batches.filter(({ orderId }) => orderId === batch.orderId)
-  const carrier = ({ payInfoId, paid }: Sheet) =>
-    batches.find(({ id, createTime }) => id === payInfoId || (paid && createTime >= paid.time))
+  const carrier = ({ produceId, paid }: Sheet) =>
+    batches.find(({ id, createTime }) => id === produceId || (paid && createTime >= paid.time))
   return state.sheets
     .filter((sheet) => sheet.orderId === batch.orderId && sheet.paid && carrier(sheet) === batch)
     .flatMap(({ choice }) => choice.productData ?? [])
@@ -171,7 +171,7 @@ export const production = defineArea({
       return null
     },
 
-    // Batch and pay sheet share one number.
+    // Answers the batch; for a child the pay sheet.
     'POST /tayuline-api/stealth-place-order/attachPlace': (ask) => {
       const { backend, state, body } = ask
       checkAddress(ask, body.addressId)
@@ -184,7 +184,7 @@ export const production = defineArea({
       const { remark, addressId } = body
       const { id } = makeBatch(at, { type: extras, content, remark, addressId: Number(addressId) })
       const { orderId, clinicId } = order
-      newSheet(backend, { payInfoId: id, kind: 2, orderId, clinicId, stageId: at.stage.id, price })
+      newSheet(backend, { produceId: id, kind: 2, orderId, clinicId, stageId: at.stage.id, price })
       return reply(id, { tayuvon: isTayuvon(state, order) })
     },
 
@@ -193,7 +193,7 @@ export const production = defineArea({
       const { sheets, batches } = ask.state
       const { orderId } = ownOrder(ask, ask.query.orderId)
       const sheet = sheets.find((one) => one.orderId === orderId && one.kind === 15 && !one.paid)
-      const batch = batches.find(({ id }) => id === sheet?.payInfoId)
+      const batch = batches.find(({ id }) => id === sheet?.produceId)
       if (!batch) return ''
       const at = placeOf(ask.backend, sheet!)!
       return { payId: batch.id, programId: chosenPlan(at)?.id, beginStep: batch.begin, endStep: batch.end }

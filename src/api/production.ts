@@ -103,7 +103,7 @@ export interface AttachOrder extends StageKey {
   remark?: string
 }
 
-/** Answers the pay sheet of the attached production. */
+/** Answers the attached production; for a child its pay sheet. */
 export const attachPlace = ({ addressId, orderId, stageId, produceJson, remark }: AttachOrder) =>
   tayuline.post<number, { tayuvon?: boolean }>('/stealth-place-order/attachPlace', {
     addressId,

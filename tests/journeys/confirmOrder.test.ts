@@ -151,9 +151,9 @@ test('every kind of payment is saved in its own way', async ({ page, backend }) 
     return { orderId, payInfoId: String(payInfoId) }
   }
   const difference = sheet(7, 9)
-  const attached = sheet(1, 2)
-  const { orderId, stages } = backend.state.orders.find((one) => one.orderId === attached.orderId)!
-  const batch = { id: Number(attached.payInfoId), orderId, stageId: stages[0].id, type: 2, createTime: '' }
+  const id = backend.newId()
+  const { orderId, stageId } = owe(backend, 1, { price: 8050, kind: 2, produceId: id })
+  const batch = { id, orderId, stageId: stageId!, type: 2, createTime: '' }
   backend.state.batches.push({ ...batch, status: 0, content: { activePrice: 80.5 } })
   const restart = sheet(1, 3)
   const addressId = backend.state.addresses.find((one) => one.clinicId === clinicId)!.id
@@ -168,16 +168,16 @@ test('every kind of payment is saved in its own way', async ({ page, backend }) 
     ['invisibleRestart', restart, '/stealth-order/stage-restart/save-pay-info', { id: Number(restart.payInfoId) }],
     [
       'additionalProduction',
-      { ...attached, produceId: attached.payInfoId },
+      { orderId, produceId: String(id) },
       '/stealth-place-order/attachPlace/save-pay-info',
-      { produceId: attached.payInfoId },
+      { produceId: String(id) },
     ],
     ['expertServices', sheet(1, 9), '/order-pay-info/diff/save', {}],
     ['invisibleSeriesUpgrade', sheet(1, 13), '/order-pay-info/diff/save', {}],
     ['invisibleExceedLimitStep', sheet(1, 15), '/order-pay-info/diff/save', {}],
     ['priceDifference', { ...difference, type: '7' }, '/order-pay-info/diff/save', {}],
     ['priceDifference', { ...sheet(2, 9), type: '2' }, '/order-pay-info/diffDenture/save', {}],
-    ['dentureTeeth', order(2), '/order-pay-info/denture/save', { addressId }],
+    ['dentureTeeth', order(2), '/order-pay-info/denture/save', { addressId, warrantyType: 0 }],
     ['sportsBraces', order(3), '/order-pay-info/brace/save', { addressId }],
     ['whiteBraces', order(4), '/order-pay-info/brace/save', { addressId }],
     ['retainer', order(5), '/order-pay-info/brace/save', { addressId }],

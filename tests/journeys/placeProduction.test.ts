@@ -252,7 +252,7 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   const { sheets } = backend.state
   pay(
     backend,
-    sheets.find(({ payInfoId }) => payInfoId === placed()[0].id)!,
+    sheets.find(({ produceId }) => produceId === placed()[0].id)!,
     { payType: PAY.balance },
   )
   await press(page, '提交生产单')

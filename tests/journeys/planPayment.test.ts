@@ -110,14 +110,15 @@ test('extra pieces, a new stage and a bracket guide are paid by what they cost',
   const order = caseOf(backend, '示例患者己')
   const of = { orderId: order.orderId, clinicId: 'c4', stageId: order.stages[0].id }
 
-  const { payInfoId } = newSheet(backend, { ...of, kind: 2, price: 8050 })
+  const produceId = backend.newId()
+  newSheet(backend, { ...of, kind: 2, price: 8050, produceId })
   const content = {
     ...{ activeAUp: { stepStart: 3, stepEnd: 4 }, activeANum: 2, activeAPrice: 80.5, activeAFreeNum: 1 },
     ...{ activeAUnitPrice: 80.5, retainerUp: '', retainerDown: 20, retainerNum: 1, retainerPrice: 0 },
   }
-  const batch = { id: payInfoId, orderId: of.orderId, stageId: of.stageId, type: 2, createTime: '', content }
+  const batch = { id: produceId, orderId: of.orderId, stageId: of.stageId, type: 2, createTime: '', content }
   backend.state.batches.push({ ...batch, status: 0 })
-  await open(page, { orderType: 'additionalProduction', orderId: of.orderId, produceId: payInfoId })
+  await open(page, { orderType: 'additionalProduction', orderId: of.orderId, produceId })
   await expect(page.getByText('上颌：3步-4步')).toBeVisible()
   await expect(page.getByText('下颌：20步')).toBeVisible()
   await expect(page.getByText('（限免1个，超出限免数量按照￥80.5/个收费）')).toBeVisible()

@@ -2,10 +2,12 @@ import { type AttachOrder, attachPlace } from '@/api/production'
 import { sendOnce } from '@/api/sendOnce'
 import { unpaidSheets } from '@/api/stage'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
+import type { Id } from '@/utils/values'
 
-/** The pay sheet of extra pieces; their batch has the same number. */
+/** The pay sheet of extra pieces. */
 interface ExtrasSheet {
-  id: number
+  /** Under which its payment is opened: of aligners the number of their batch, of a child's steps that of the sheet. */
+  id: Id
   /** The clinic buys from the laboratory's second brand. */
   tayuvon: boolean
 }
@@ -21,10 +23,17 @@ export interface LastExtras {
  * Orders extra pieces, and returns the pay sheet that they wait for. Who comes back from its payment pays for the same
  * pieces, as long as they are due.
  */
-export async function orderExtras(order: AttachOrder, last: LastExtras): Promise<ExtrasSheet> {
+export async function orderExtras(
+  order: AttachOrder,
+  last: LastExtras,
+  idName: 'produceId' | 'payInfoId',
+): Promise<ExtrasSheet> {
   const wish = JSON.stringify(order)
-  const look = () => unpaidSheets(order.orderId!, ORDER_KINDS.additionalProduction.orderPayType, order.stageId!)
-  const due = last.order === wish && (await look()).find(({ id }) => id === last.sheet?.id)
+  async function look(): Promise<ExtrasSheet[]> {
+    const sheets = await unpaidSheets(order.orderId!, ORDER_KINDS.additionalProduction.orderPayType, order.stageId!)
+    return sheets.map(({ [idName]: id = '', tayuvon }) => ({ id, tayuvon }))
+  }
+  const due = last.order === wish && (await look()).find(({ id }) => String(id) === String(last.sheet?.id))
   if (due) return due
   const { id, tayuvon } = await sendOnce(`extras ${order.stageId}`, {
     wish,
