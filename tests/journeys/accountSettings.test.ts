@@ -130,3 +130,16 @@ test('a new password, and only that one signs in afterwards', async ({ page, bac
   }
   await expect(page).toHaveURL(/pages\/home\/home/)
 })
+
+test('who signs out leaves nothing on the phone of what he has typed', async ({ page, backend }) => {
+  await backend.as('13800000003')
+  await openSettings(page)
+  await row(page, '昵称').click()
+  await page.getByPlaceholder('请输入昵称').fill('测试昵称')
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await row(page, '退出登录').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/login\/login\/login/)
+  const left = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))
+  expect(left).not.toContain('测试昵称')
+})
