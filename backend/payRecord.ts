@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isRework } from './acceptance'
 import type { Backend } from './app'
-import { chosenPlan, lastSteps } from './areas/aligner'
+import { chosenPlan, lastSteps, totalSteps } from './areas/aligner'
 import { brandOf } from './areas/catalogue'
 import { couponOf } from './areas/coupons'
 import { keptUntil } from './areas/goods'
@@ -72,7 +72,7 @@ function planPart({ state }: Backend, sheet: Sheet, plan: Plan) {
   const total = toYuan(plan.price ?? 0)
   return {
     programInfo: {
-      ...{ price: total, processFee: total, totalSteps: Math.max(upTotalSteps, downTotalSteps, 0) },
+      ...{ price: total, processFee: total, totalSteps: totalSteps(plan) },
       ...{ minStep: 0, maxStep: batchSteps },
       mouthShape: upTotalSteps < 0 ? '下颌' : downTotalSteps < 0 ? '上颌' : '全颌',
     },
@@ -103,8 +103,7 @@ function productPart(at: At, sheet: Sheet) {
     case 2: {
       const plan = chosenPlan(at)
       const batch = backend.state.batches.find(({ id }) => id === sheet.produceId)
-      const totalSteps = plan && Math.max(...Object.values(lastSteps(plan)))
-      return { produceInfo: batch?.content as object, payAmount: price, totalSteps }
+      return { produceInfo: batch?.content as object, payAmount: price, totalSteps: plan && totalSteps(plan) }
     }
     case 3:
       return { payInfo: { type: 2, eachPrice: price } }

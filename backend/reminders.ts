@@ -1,7 +1,7 @@
 import type { OrderNotice } from '@/api/patient'
 import { PRODUCT } from '@/domain/products'
 import type { Ask } from './area'
-import { chosenPlan, lastSteps, orderedBatches } from './areas/aligner'
+import { chosenPlan, orderedBatches, totalSteps } from './areas/aligner'
 import { caseRow } from './areas/cases'
 
 /** Treatments whose next aligners the clinic wanted to be reminded of by now, the latest day first. */
@@ -15,7 +15,7 @@ export function dueReminders({ backend, state, clinic }: Ask): OrderNotice[] {
       const last = at && orderedBatches(at).at(-1)
       const plan = at && chosenPlan(at)
       if (!plan || !last?.remindDate || last.remindDate > today) return []
-      const steps = Math.max(...Object.values(lastSteps(plan)))
+      const steps = totalSteps(plan)
       const { end = 0, remindDate } = last
       return end < steps
         ? [{ order, stage, last, remindDate, context: `已生产至第${end}步，共${steps}步，即将佩戴完毕` }]

@@ -65,6 +65,8 @@ export function lastSteps({ produceJson }: Plan): { upTotalSteps: number; downTo
   return { upTotalSteps: active_up?.stepEnd ?? -1, downTotalSteps: active_down?.stepEnd ?? -1 }
 }
 
+export const totalSteps = (plan: Plan): number => Math.max(...Object.values(lastSteps(plan)), 0)
+
 /** The plan by which the stage is treated: the paid one, else the last that was passed. */
 export function chosenPlan(at: At): Plan | undefined {
   const passed = stagePlans(at).filter(({ decision }) => decision === 1)
@@ -134,9 +136,8 @@ const kind: Kind = {
   produce(at, { begin, end, type, content }) {
     if (type === retainers) return { remark: {}, record: { attachJson: JSON.stringify(content) } }
     const plan = chosenPlan(at)
-    const { upTotalSteps = 0, downTotalSteps = 0 } = plan ? lastSteps(plan) : {}
     return {
-      remark: { ...(plan && nameOf(plan)), totalSteps: Math.max(upTotalSteps, downTotalSteps) },
+      remark: { ...(plan && nameOf(plan)), totalSteps: plan ? totalSteps(plan) : 0 },
       record: { beginStep: begin, endStep: end },
     }
   },
@@ -222,7 +223,8 @@ export function checkSteps(at: At, { begin, end }: Pick<ProductionOrder, 'begin'
     (sheet) => sheet.orderId === at.order.orderId && !sheet.paid && isFinal(state, sheet),
   )
   if (isOwed && end > firstInstalment.end) refuse('当前病例属于分期病例，请在完成支付尾款后操作')
-  if (begin !== nextStep(at) || end < begin) refuse('生产步数有误，请重新下单')
+  const plan = chosenPlan(at) ?? refuse('方案尚未通过，不能下单')
+  if (begin !== nextStep(at) || end < begin || end > totalSteps(plan)) refuse('生产步数有误，请重新下单')
 }
 
 /** The steps that a clinic has ordered. */

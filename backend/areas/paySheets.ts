@@ -1,6 +1,7 @@
 import type { AreaFees } from '@/domain/pay/records'
 import { PRODUCT } from '@/domain/products'
 import { toYuan } from '@/utils/money'
+import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { discountFor } from '../clinicDiscount'
@@ -23,6 +24,7 @@ import {
   sumsOf,
 } from '../sheets'
 import { checkAddress } from './addresses'
+import { totalSteps } from './aligner'
 import { invoiceOf } from './invoices'
 import { producedFor } from './production'
 
@@ -73,7 +75,15 @@ function tell({ backend, state }: Ask, sheet: Sheet) {
 }
 
 const tellPlan = (ask: Ask) => tell(ask, planSheet(ask, ask.params.programId))
-const savePlan = (ask: Ask) => savePayment(ask, planSheet(ask, ask.body.programId))
+
+/** The first aligners may be ordered with it. */
+function savePlan(ask: Ask) {
+  const { programId, produceInfo } = ask.body
+  const sheet = planSheet(ask, programId)
+  if (Number(toRecord(produceInfo)?.end) > totalSteps(ownPlan(ask, programId))) refuse('生产步数有误，请重新下单')
+  return savePayment(ask, sheet)
+}
+
 const tellOrder = (ask: Ask) => tell(ask, orderSheet(ask, ask.params.orderId, 5))
 const saveOrder = (ask: Ask) => savePayment(ask, orderSheet(ask, ask.body.orderId, 5))
 const tellDifference = (ask: Ask) => tell(ask, ownSheet(ask, ask.params.payInfoId))

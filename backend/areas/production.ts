@@ -26,6 +26,7 @@ import {
   nextStep,
   orderSteps,
   orderedBatches,
+  totalSteps,
 } from './aligner'
 import { attachSteps } from './child'
 import { goodsOf, specOf } from './goods'
@@ -85,11 +86,10 @@ function placement(at: At): Partial<Placement> {
   }))
   const last = made.at(-1)
   const { activeUp, activeDown } = last?.detail ?? {}
-  const steps = lastSteps(plan)
-  const totalStep = Math.max(...Object.values(steps), 0)
+  const totalStep = totalSteps(plan)
   return {
     programId: plan.id,
-    programSteps: { ...steps, totalSteps: totalStep },
+    programSteps: { ...lastSteps(plan), totalSteps: totalStep },
     ...{ alreadyStep: last?.end ?? 0, beginStep: nextStep(at) },
     ...{ totalStep, maxStep: batchSteps, wearCycle },
     upperAlreadySteps: { minStep: activeUp?.stepStart, maxStep: activeUp?.stepEnd },
@@ -138,8 +138,7 @@ export const production = defineArea({
     },
 
     // Before over-correction.
-    'GET /tayuline-api/stealth-place-order/maxActiveStep': (ask) =>
-      Math.max(...Object.values(lastSteps(ownPlan(ask, ask.query.programId)))),
+    'GET /tayuline-api/stealth-place-order/maxActiveStep': (ask) => totalSteps(ownPlan(ask, ask.query.programId)),
 
     // Newest first.
     'GET /tayuline-api/stealth-place-order/record/{orderId}[/{stageId}]': (ask) => {

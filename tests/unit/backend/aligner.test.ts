@@ -62,6 +62,7 @@ test('aligners are ordered once their plan is paid and the batch before has arri
   await post(`stealth-place-order/confirmGoods/${remark.produceId}`)
   expect(await place('丁', 20, 40)).toBe('生产步数有误，请重新下单')
   expect(await place('丁', 21, 20)).toBe('生产步数有误，请重新下单')
+  expect(await place('丁', 21, 41)).toBe('生产步数有误，请重新下单')
   expect(await place('丁', 21, 40)).toBe('')
   expect(await progress('丁')).toMatchObject({ status: STATUS.producing, remark: { begin: 21, end: 40 } })
 })
