@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PAY } from '@/domain/pay/payTypes'
 import type { Backend } from '../../backend/app'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
@@ -164,8 +165,12 @@ test('a case moves to a higher series: at no cost, or for the difference once it
   await press(page, '确认升级')
   await expect(page).toHaveURL(/orderType=invisibleSeriesUpgrade/)
   expect(sent(backend, '/stealth-order/series-upgrade?')).toHaveLength(2)
+  backend.state.sheets.find(({ kind }) => kind === 13)!.choice.payType = PAY.transfer
   await page.goBack()
+  await expect(page.getByText('等待汇款到账')).toBeVisible()
+  await expect(page.getByRole('button', { name: '确认升级' })).toBeHidden()
   await press(page, '放弃升级')
+  await expect(page.getByText('极光版的汇款尚未到账，仍要放弃升级？')).toBeVisible()
   await press(page, '确定')
   await expect(page.getByText('待付款升级系列')).toBeHidden()
   expect(backend.state.sheets.filter(({ kind }) => kind === 13)).toEqual([])

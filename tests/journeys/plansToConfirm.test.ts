@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder, statusOf } from '../../backend/orders'
 import { sendPlan } from '../../backend/plans'
+import { beginFullCycle } from '../../backend/treatments'
 import { expect, stillPage, test } from './fixture'
 
 const list = '/#/components/programme/programme'
@@ -55,6 +56,23 @@ test('what waits for the dentist is counted by type, and goes once it is answere
 
   await card.getByText(aligner).click()
   await expect(page).toHaveURL(new RegExp(`/detail/detail\\?orderId=${aligner}&type=programme`))
+})
+
+test('the report on a whole treatment is confirmed where it is read, and then paid', async ({ page, backend }) => {
+  const orderId = addCase(backend, 1, 0)
+  const at = latest(backend, backend.state.orders.at(-1)!)
+  at.order.info.brandSerie = '全周期版'
+  beginFullCycle(at)
+  move(at, STATUS.submitted)
+  for (const label of ['通过', '待设计', '设计中', '送审']) backend.lab.step(orderId, label)
+  await page.goto(list)
+  await visible(page, '.card', orderId).getByText('计划A').click()
+  const pass = page.frameLocator('iframe').getByRole('button', { name: '确认方案' })
+  await pass.waitFor()
+  await stillPage(page)
+  await pass.click()
+  await expect(page).toHaveURL(new RegExp(`confirmOrder/index\\?orderType=invisibleOrder&orderId=${orderId}`))
+  expect(statusOf(at.order)).toBe(STATUS.planPassed)
 })
 
 test('the home tab shows the first of them, and nothing when none is left', async ({ page, backend }) => {

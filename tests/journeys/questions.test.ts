@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PAY } from '@/domain/pay/payTypes'
 import { PRODUCT } from '@/domain/products'
 import { openRework } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
@@ -50,6 +51,11 @@ test('the price of a rework is read by anybody and paid by its clinic', async ({
   await expect(page).toHaveURL(
     new RegExp(`confirmOrder/index\\?orderType=priceDifference&type=7&orderId=${orderId}&payInfoId=${sheet.payInfoId}`),
   )
+  sheet.choice.payType = PAY.transfer
+  await page.goBack()
+  await press(page, '汇款账户')
+  await press(page, '确定')
+  await press(page, '立即支付')
   await press(page, '提交')
   await page.getByRole('checkbox', { name: '余额支付' }).click()
   await press(page, '立即支付')

@@ -3,10 +3,11 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PAY } from '@/domain/pay/payTypes'
 import type { Backend } from '../../backend/app'
 import { alignerPlan } from '../../backend/areas/aligner'
-import { type Order, statusOf } from '../../backend/orders'
+import { receiveBatch } from '../../backend/batches'
+import { type Order, latest, move, statusOf } from '../../backend/orders'
 import { newSheet, pay } from '../../backend/sheets'
 import { expect, stillPage, test } from './fixture'
-import { button, sent, tell } from './page'
+import { button, caseOf, sent, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const API = '/tayuline-api'
@@ -74,6 +75,10 @@ test('a treatment begins anew: feedback, photos, models, submission', async ({ p
     await tell(page, text)
     await answer()
   }
+  await page.getByLabel('数量').fill('21')
+  await tap(page, '下一步')
+  await tell(page, '步数须在0至20之间')
+  await page.getByLabel('数量').fill('18')
   await tap(page, '下一步')
 
   await expect(page.getByText('正面微笑照')).toBeVisible()
@@ -129,6 +134,49 @@ test('a treatment begins anew: feedback, photos, models, submission', async ({ p
   expect(backend.requests.map(({ path }) => path)).toContain(
     `${API}/order/submit/${order.orderId}/${order.stages[1].id}?urgent=false&source=1`,
   )
+})
+
+test('a restart costs nothing again: its plan is passed, and its aligners are ordered', async ({ page, backend }) => {
+  const { orderId } = order
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+  for (const stage of ['阶段重启1', '初诊阶段']) {
+    await tap(page, stage, '附加生产')
+    await tell(page, '当前阶段暂未生产')
+    await page.reload()
+  }
+
+  const at = latest(backend, order)
+  move(at, STATUS.submitted)
+  for (const label of ['通过', '待设计', '设计中', '送审']) backend.lab.step(orderId, label)
+  const sheets = backend.state.sheets.length
+  await page.reload()
+  await button(page, '查看3D方案').click()
+  const pass = page.frameLocator('iframe').getByRole('button', { name: '确认方案' })
+  await pass.waitFor()
+  await stillPage(page)
+  await pass.click()
+  await button(page, '立即下单').click()
+  await page.getByText('(单层膜片)').click()
+  await tap(page, '提交生产单')
+  await expect(page.getByText('生产阶段（0步～20步）')).toBeVisible()
+  expect(statusOf(order)).toBe(STATUS.producing)
+  expect(backend.state.sheets).toHaveLength(sheets)
+})
+
+test('who has no free restart left reads that it may cost something', async ({ page, backend }) => {
+  const treated = caseOf(backend, '示例患者丁')
+  receiveBatch(backend, backend.state.batches.find(({ orderId }) => orderId === treated.orderId)!.id)
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${treated.orderId}&type=home`)
+  const hint = page.getByText('本次重启可能需付费，费用以付款单为准')
+  await tap(page, '阶段重启')
+  await expect(page.getByText('确认重启')).toBeVisible()
+  await expect(hint).toBeHidden()
+  await button(page, '取消').click()
+
+  const [first] = treated.stages
+  treated.stages.unshift({ ...first, id: 1, name: '阶段重启1' }, { ...first, id: 2, name: '阶段重启2' })
+  await tap(page, '阶段重启')
+  await expect(hint).toBeVisible()
 })
 
 const saves = (backend: Backend) => [
