@@ -7,7 +7,7 @@ import type { StoredFile } from '@/domain/records/image'
 import { isRework, recordOf } from '../acceptance'
 import { type Kind, type State, type Step, defineArea, refuse } from '../area'
 import type { Batch } from '../batches'
-import { type At, type Stage, latest, move, openStage, ownOrder, stageOf } from '../orders'
+import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../orders'
 import { resume } from '../pause'
 import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../plans'
 import { samplePdf } from '../samples/document'
@@ -80,14 +80,20 @@ const kind: Kind = {
 type Ordered = Pick<CycleProductionOrder, 'orderType'> &
   Partial<Pick<CycleProductionOrder, 'applianceProduct' | 'childProduct' | 'programReview'>>
 
+/** Aligners follow what was diagnosed for the whole treatment. */
+function diagnosisOf({ stages }: Order, { orderType, applianceProduct, childProduct, programReview }: Ordered) {
+  if (orderType === PRODUCT.aligner) return stages[0].diagnosis
+  return orderType === PRODUCT.appliance ? { applianceProduct, programReview } : { childProduct }
+}
+
 /** The next production of a treatment: a stage whose data are complete. */
 export function placeTreatment({ backend, order }: At, ordered: Ordered, images: Stage['images'] = {}) {
-  const { orderType, applianceProduct, childProduct, programReview } = ordered
+  const { orderType } = ordered
   const left = treatmentContent(backend.state, order).find((one) => one.orderType === orderType)
   if (!left) refuse('该病例不包含此治疗')
   if (orderType === PRODUCT.appliance && !areAppliancesShipped(order))
     refuse('存在治疗未发货的活动矫治器，暂时无法下单')
-  const diagnosis = orderType === PRODUCT.appliance ? { applianceProduct, programReview } : { childProduct }
+  const diagnosis = diagnosisOf(order, ordered)
   const pieces = orderType === PRODUCT.aligner ? 1 : countPieces(productsIn({ diagnosis }))
   if (!pieces || pieces > left.surplus) refuse('不可超出剩余可制作数量')
   resume(backend, order)
