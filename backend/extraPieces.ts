@@ -3,6 +3,8 @@ import { productionDetail } from '@/domain/production/productionDetail'
 import { toYuan } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import { surplusPrice } from './alignerSeries'
+import { refuse } from './area'
+import { totalSteps } from './areas/aligner'
 import type { Plan } from './plans'
 
 /** Of each kind some pieces are free; in cents each one more. */
@@ -14,15 +16,18 @@ const extraPrices = {
 }
 
 /** Extra pieces of a running case as they were ordered, counted and priced; the price is in cents. */
-export function priceExtras({ produceJson }: Plan, ordered: AttachedProduction) {
+export function priceExtras(plan: Plan, ordered: AttachedProduction) {
   const aligners = (range: AttachedProduction['activeUp'], jaw: 'activeUpNum' | 'activeDownNum') => {
     const { stepStart, stepEnd } = range ?? {}
     if (isEmpty(stepStart)) return 0
     const steps = { begin: Number(stepStart), end: Number(stepEnd) }
-    return productionDetail(produceJson, steps).content[jaw]
+    return productionDetail(plan.produceJson, steps).content[jaw]
   }
   const single = (...steps: unknown[]) => steps.filter((step) => !isEmpty(step)).length
   const { activeAUp, activeADown, activeUp, activeDown, retainerUp, retainerDown, templateUp, templateDown } = ordered
+  const lastOnes = [activeAUp, activeADown, activeUp, activeDown].map((range) => range?.stepEnd)
+  const steps = [...lastOnes, retainerUp, retainerDown, templateUp, templateDown]
+  if (steps.some((step) => Number(step) > totalSteps(plan))) refuse('生产步数有误，请重新下单')
   const counts = {
     activeA: aligners(activeAUp, 'activeUpNum') + aligners(activeADown, 'activeDownNum'),
     active: aligners(activeUp, 'activeUpNum') + aligners(activeDown, 'activeDownNum'),
