@@ -1,9 +1,9 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Kind, defineArea, refuse, reply } from '../area'
-import { makeBatch } from '../batches'
+import { batchAt, makeBatch } from '../batches'
 import { type At, isTayuvon, move, ownOrder, stageOf } from '../orders'
-import { isPaidBefore } from '../plans'
+import { isPaidBefore, nameOf, planAt } from '../plans'
 import { sampleChild } from '../samples/child'
 import { newSheet } from '../sheets'
 import { checkData, produce, review, ship, to } from '../steps'
@@ -54,10 +54,10 @@ const kind: Kind = {
     const text = JSON.stringify(diagnosis?.childProduct ?? [{ num: 1 }])
     return { remark: { produceRequirement: text }, record: { produceInfo: text } }
   },
-  paid(at, { kind, payInfoId, paid }) {
-    const batch = at.backend.state.batches.find(({ id }) => id === payInfoId)
-    if (kind === attached && batch) batch.status = 1
-    else move(at, STATUS.paid, { payType: paid?.payType })
+  paid(at, { kind, produceId, planId, paid, choice }) {
+    if (kind === attached) return void (batchAt(at.backend, produceId).batch.status = 1)
+    const { plan } = planAt(at.backend, planId)
+    move(at, STATUS.paid, { ...nameOf(plan), payType: paid!.payType, invoiceType: choice.invoiceType })
   },
 }
 

@@ -214,6 +214,15 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
   await expect(page).toHaveURL(new RegExp(`paymentMode.*orderPayId=${sheet.payInfoId}.*childAttachPlace`))
   expect(more).toEqual([])
   expect(backend.state.batches.at(-1)).toMatchObject({ content: { steps: [1, 3] }, remark: '加厚' })
+
+  backend.lab.receivePayment(sheet.payInfoId, 2)
+  for (const [records, status] of [
+    ['payRecord', '已支付'],
+    ['productRecord', '排产中'],
+  ]) {
+    await page.goto(`/#/order/detail/detailInfo?detailType=${records}&orderId=${order.orderId}&orderType=8`)
+    await expect(page.locator('.card', { hasText: '第1步、第3步' }).last()).toContainText(status)
+  }
 })
 
 test('a treatment begins anew with the models of the stage before', async ({ page, backend }) => {
