@@ -74,16 +74,19 @@ export const records: Cell<Button> = (at) =>
   }
 
 /** Of the data that were sent last, as long as their price is to be confirmed; refused ones are sent anew first. */
-export const reworkForm: Cell<Button> = ({ step, remark: { dataId }, panel, view }) =>
+export const reworkForm: Cell<Line | Button> = ({ step, remark: { dataId }, panel, view }) =>
   step.status === STATUS.submitted &&
   view.schedule.detail?.isVerify &&
   view.schedule.detail.status !== STATUS.dataRefused &&
   !!dataId &&
-  panel.find((one) => one.remark?.dataId)?.remark?.dataId === dataId && {
-    text: '返工确认单',
-    look: view.order.noPay === 0 || view.transfers?.length ? undefined : 'primary',
-    run: () => actions.showReworkForm(view, dataId),
-  }
+  panel.find((one) => one.remark?.dataId)?.remark?.dataId === dataId && [
+    { text: view.transfers?.length ? AWAITED : '' },
+    {
+      text: '返工确认单',
+      look: view.order.noPay === 0 || view.transfers?.length ? undefined : 'primary',
+      run: () => actions.showReworkForm(view, dataId),
+    },
+  ]
 
 export const document: Cell<Button> = ({ step, remark: { docUrl }, view }) =>
   step.status === STATUS.dataRefused &&
