@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
-import type { OrderType } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
-import { latest, move, newOrder, statusOf } from '../../../backend/orders'
+import { latest, move, newOrder, openStage, statusOf } from '../../../backend/orders'
 import { decide } from '../../../backend/plans'
 import { newSheet, pay } from '../../../backend/sheets'
 
@@ -29,4 +29,20 @@ it.each<[OrderType, string[]]>([
     else backend.lab.step(orderId, step)
   }
   expect(statusOf(order)).toBe(STATUS.shipped)
+})
+
+it.each([
+  ['a restart', PRODUCT.child, '阶段重启1'],
+  ['a product that the plan of a whole treatment includes', PRODUCT.aligner, '初诊阶段'],
+])('a child gets %s without a bill', (_, orderType, name) => {
+  const backend = createBackend()
+  backend.reset()
+  const order = newOrder(backend, 'c3', orderType)
+  openStage(latest(backend, order), name, STATUS.submitted, { orderType: PRODUCT.child })
+  for (const step of ['通过', '待设计', '设计中', '送审']) backend.lab.step(order.orderId, step)
+  const plan = backend.state.plans.at(-1)!
+  decide(backend, plan.id, true)
+  expect(() => backend.lab.step(order.orderId, '提供方案')).toThrow()
+  backend.lab.step(order.orderId, '排产')
+  expect([statusOf(order), plan.price]).toEqual([STATUS.producing, 0])
 })
