@@ -307,9 +307,13 @@ it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
 it.each([
   ['the answer is lost', () => (lost = ['/order/submit/']), '提交成功'],
   [
-    'it has come already',
-    () => backend.switches.refuse(/order.submit/, { message: '病例已提交，请勿重复提交' }),
-    '病例已提交，请勿重复提交',
+    'another phone has sent it',
+    () => {
+      const order = backend.state.orders.find(({ orderId }) => orderId === openCase.orderId)!
+      move(latest(backend, order), STATUS.submitted)
+      backend.switches.refuse(/order.submit/, { message: '当前状态不能提交' })
+    },
+    '当前状态不能提交',
   ],
 ])('leads on from a submission that has arrived when %s', async (_name, fail, message) => {
   await page.nextStep()
