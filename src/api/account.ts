@@ -64,16 +64,14 @@ export interface CertificationForm extends Partial<Omit<Certification, 'authStat
 }
 
 /** Only the first one counts. */
-export const v1orgauthinfo = () => tenant.post<Certification[]>('/v1/org-auth-info')
+export const v1orgauthinfo = () => tenant.postList<Certification>('/v1/org-auth-info')
 
 /** Hands the clinic's name and licences in. */
 export const certifyOnce = (form: CertificationForm) =>
   sendOnce('certification', {
     wish: form,
     look: async () =>
-      ((await v1orgauthinfo()).data ?? [])
-        .filter(({ authStatus }) => authStatus === 0)
-        .map(() => ({ id: 'in review' })),
+      (await v1orgauthinfo()).data.filter(({ authStatus }) => authStatus === 0).map(() => ({ id: 'in review' })),
     send: () => tenant.post('/v1/single-auth?companyId=', form),
     done: '提交成功',
   })

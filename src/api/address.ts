@@ -17,14 +17,14 @@ export interface Address {
   isMain: number
 }
 
-export const deliveryAddressListAddress = () => tenant.post<Address[]>('/deliveryAddress/listAddress')
+export const deliveryAddressListAddress = () => tenant.postList<Address>('/deliveryAddress/listAddress')
 
 /** Regions are sent as "code●name". */
 interface SavedAddress extends Partial<Address> {
   clinicId?: string
 }
 
-const allAddresses = async () => (await deliveryAddressListAddress()).data ?? []
+const allAddresses = async () => (await deliveryAddressListAddress()).data
 
 export const deliveryAddressupdateAddress = (address: SavedAddress) =>
   tenant.post('/deliveryAddress/updateAddress', { ...address, isDefault: 0 })
@@ -61,6 +61,6 @@ export interface Province extends Region {
 }
 
 /** The answer of the partner's platform tells its success by `resultID`. */
-export const cityData = () => partner.post<Province[]>('/api/getAddress')
+export const cityData = () => partner.postList<Province>('/api/getAddress')
 
 export const switchclinic = () => tenant.post('/v1/clinics')

@@ -13,7 +13,7 @@ export const getApplianceReworkProdInfo = (orderId: Id, stageId?: Id | null, aft
   )
 
 export const getReworkReasonList = (orderId: Id, productId: Id, stageId?: Id | null) =>
-  tayuline.get<ReworkReason[]>(path`/appliance/open/reworkItem/${orderId}/${productId}` + optional(stageId))
+  tayuline.getList<ReworkReason>(path`/appliance/open/reworkItem/${orderId}/${productId}` + optional(stageId))
 
 /** The product is accepted; or not, and comes with what is to be made again. */
 export interface ApplianceVerdict {

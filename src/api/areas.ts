@@ -1,5 +1,6 @@
 import { config } from '@/utils/config'
 import { isEmpty } from '@/utils/values'
+import type { Page } from './lists'
 import { type Answer, type Handled, request } from './requst'
 
 /** Writes a path with each value in it encoded, so that an id can only ever be one segment or one query value. */
@@ -20,7 +21,35 @@ function area(root: string) {
       handles?: Handled,
     ): Promise<Answer<Data, Extra>> =>
       request({ url: root + address, method, data, handles })
-  return { get: send('GET'), post: send('POST'), delete: send('DELETE') }
+
+  /** For a list, which may arrive as null when it is empty. */
+  const sendForList =
+    (method: string) =>
+    async <Item, Extra = Record<string, unknown>>(
+      ...asked: Parameters<ReturnType<typeof send>>
+    ): Promise<Answer<Item[], Extra>> => {
+      const answer = await send(method)<Item[] | null, Extra>(...asked)
+      return { ...answer, data: answer.data ?? [] }
+    }
+
+  /** For one page of a list. Some areas call its rows `records`. */
+  async function postPage<Row, Extra = Record<string, unknown>>(
+    address: string,
+    query: object,
+  ): Promise<Answer<Page<Row>, Extra>> {
+    const answer = await send('POST')<Partial<Page<Row> & { records: Row[] }> | null, Extra>(address, query)
+    const { records, list, ...page } = answer.data ?? {}
+    return { ...answer, data: { ...page, list: list ?? records ?? [] } }
+  }
+
+  return {
+    get: send('GET'),
+    getList: sendForList('GET'),
+    post: send('POST'),
+    postList: sendForList('POST'),
+    postPage,
+    delete: send('DELETE'),
+  }
 }
 
 /** Orders, stages, production, brands, home content, clinic funds. */

@@ -13,4 +13,4 @@ export interface BracketModel {
 }
 
 export const standardParams = ({ brandId, isNotStandard }: { brandId: Id; isNotStandard: boolean }) =>
-  tayuline.get<BracketModel[]>(path`/bracket/standards/${brandId}/${isNotStandard}`)
+  tayuline.getList<BracketModel>(path`/bracket/standards/${brandId}/${isNotStandard}`)

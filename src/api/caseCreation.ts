@@ -13,7 +13,7 @@ export interface OrderTypeName {
 }
 
 export const getShowOrderList = sharedAnswer(() =>
-  tayuline.get<OrderTypeName[], { quickOrder?: boolean; remindTypes?: number[] }>('/order/open/order/name'),
+  tayuline.getList<OrderTypeName, { quickOrder?: boolean; remindTypes?: number[] }>('/order/open/order/name'),
 )
 
 interface BrandExtra {
@@ -24,12 +24,12 @@ interface BrandExtra {
 }
 
 export const brandList = <Type extends number>({ orderType, brandId }: { orderType: Type; brandId?: Id | null }) =>
-  tayuline.get<Brand<Type>[], BrandExtra>(path`/brand/list/${orderType}` + optional(brandId))
+  tayuline.getList<Brand<Type>, BrandExtra>(path`/brand/list/${orderType}` + optional(brandId))
 
 export const applianceProduct = () =>
-  tayuline.get<(ApplianceCatalogue & { brandId: number })[]>('/brand/applianceProduct')
+  tayuline.getList<ApplianceCatalogue & { brandId: number }>('/brand/applianceProduct')
 
-export const childProduct = () => tayuline.get<ChildProduct[]>('/brand/childProduct')
+export const childProduct = () => tayuline.getList<ChildProduct>('/brand/childProduct')
 
 export interface BaseInfo extends StageKey {
   orderType: number
@@ -83,7 +83,7 @@ export interface SortedPhoto {
 
 /** Refusals reach the caller. */
 export const smartSorting = (photos: Pick<StoredFile, 'url' | 'version'>[]) =>
-  tayuline.post<SortedPhoto[] | undefined>('/image/smart-sorting', photos, 'all')
+  tayuline.postList<SortedPhoto>('/image/smart-sorting', photos, 'all')
 
 export const submitImageInfo = (data: ImageRecord) => tayuline.post('/stealth-order/submitImageInfo', data)
 
@@ -131,7 +131,7 @@ export interface EquityPackage {
 }
 
 export const equityPackage = (orderId: Id) =>
-  tayuline.get<EquityPackage[]>(path`/order-pay-info/equity-packages/${orderId}`)
+  tayuline.getList<EquityPackage>(path`/order-pay-info/equity-packages/${orderId}`)
 
 export const applianceDoctorAudit = (programId: Id, verdict: { auditStatus: number; reason?: string }) =>
   tayuline.post(path`/appliance/doctorAudit/${programId}`, verdict)

@@ -11,7 +11,7 @@ export interface Clinic {
 }
 
 /** The clinics that the account can switch to; refusals reach the caller. */
-export const switchClinic = () => tenant.post<Clinic[]>('/v1/switch-clinic', undefined, 'all')
+export const switchClinic = () => tenant.postList<Clinic>('/v1/switch-clinic', undefined, 'all')
 
 /** How the employee has arranged the home tab and the create entries: ids joined by ",". */
 export const getEmployeeInfo = () => tenant.post<{ moduleNum?: string; orderNum?: string }>('/v1/employee/get')
@@ -74,7 +74,7 @@ export interface TypeIntroduction {
   brandId?: number
 }
 
-export const typeIntro = () => tayuline.get<TypeIntroduction[], { banners?: Banner[] }>('/order/open/type-intro', {})
+export const typeIntro = () => tayuline.getList<TypeIntroduction, { banners?: Banner[] }>('/order/open/type-intro', {})
 
 export const setting = () => tayuline.get('/order/open/setting', {})
 export const settingNew = () => tayuline.get('/order/open/introduce', {})

@@ -41,12 +41,6 @@ export interface OfferedCoupon extends Omit<ListedCoupon, 'expireType'> {
   receiveNum?: number
 }
 
-/** Tells no total. */
-export interface CouponPage<Row> {
-  list?: Row[]
-  isLastPage?: boolean
-}
-
 /** By tab. */
 export interface CouponCounts {
   notUsed?: number
@@ -79,13 +73,12 @@ interface CouponQuestion extends CouponQuery {
 export const orderCoupon = (question: CouponQuestion) => tayuline.post<PaymentCoupons>('/coupon/order', question)
 
 export const myCouponPage = (query: CouponQuery) =>
-  tayuline.post<CouponPage<HeldCoupon>, { statusCount?: CouponCounts }>('/coupon/couponUserPage', query)
+  tayuline.postPage<HeldCoupon, { statusCount?: CouponCounts }>('/coupon/couponUserPage', query)
 
-export const receiveCouponPage = (query: CouponQuery) =>
-  tayuline.post<CouponPage<OfferedCoupon>>('/coupon/receivePage', query)
+export const receiveCouponPage = (query: CouponQuery) => tayuline.postPage<OfferedCoupon>('/coupon/receivePage', query)
 
 /** Spent and expired ones too. */
-const allCoupons = async () => (await myCouponPage({ ...WHOLE_LIST, useStatus: [0, 1, 2, 3, 4] })).data?.list ?? []
+const allCoupons = async () => (await myCouponPage({ ...WHOLE_LIST, useStatus: [0, 1, 2, 3, 4] })).data.list
 
 /** One subject for all ways to a coupon: the clinic's list does not tell them apart. */
 const COUPON = 'coupon'

@@ -4,7 +4,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
-import type { Page, PageQuery } from './lists'
+import type { PageQuery } from './lists'
 
 export const getOrderId = () => tayuline.post<string>('/denture-order/getOrderId')
 
@@ -17,7 +17,7 @@ export interface QuickCase {
 }
 
 export const getQuickOrder = (query: PageQuery & { orderType: OrderType; total?: number }) =>
-  tayuline.post<Page<QuickCase>>('/denture-order/list', query)
+  tayuline.postPage<QuickCase>('/denture-order/list', query)
 
 export const saveQuickOrder = (data: ImageRecord & { isQuick: boolean }) =>
   tayuline.post('/denture-order/quickOrder', data)

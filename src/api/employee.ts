@@ -1,7 +1,7 @@
 import type { PaySetting } from '@/domain/pay/records'
 import { type Id, isEmpty } from '@/utils/values'
 import { admin, path, tayuline, tenant } from './areas'
-import { type Page, type PageQuery, type RecordPage, WHOLE_LIST } from './lists'
+import { type PageQuery, WHOLE_LIST } from './lists'
 import { outClinic } from './relatedClinic'
 import { sendOnce } from './sendOnce'
 
@@ -60,7 +60,7 @@ export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>
   clinicEmployeePostVOS?: EmployeePost[]
 }
 
-export const getEmployeeTable = (query: EmployeeQuery) => tenant.post<Page<Employee>>('/v1/employee/list2', query)
+export const getEmployeeTable = (query: EmployeeQuery) => tenant.postPage<Employee>('/v1/employee/list2', query)
 export const getDetail = (id: Id) => tenant.get<Employee>(path`/v1/employee/one/${id}`, {})
 export const editEmployee = (form: EmployeeForm, id: Id) =>
   tenant.post(path`/v1/employee/editEmployee4post/${id}`, form)
@@ -69,7 +69,7 @@ export const ANYBODY = { keyWord: '', postIds: null, workStatus: null, isQuota: 
 
 async function staffWith(key: 'mobilePhone' | 'userId' | 'employeeId', value: unknown): Promise<Employee[]> {
   const { data } = await getEmployeeTable({ ...ANYBODY, ...WHOLE_LIST })
-  return (data.list ?? []).filter((one) => String(one[key]) === String(value))
+  return data.list.filter((one) => String(one[key]) === String(value))
 }
 
 export const addEmployeeOnce = (form: EmployeeForm) =>
@@ -139,7 +139,7 @@ export interface Post {
   postGroupId: Id
 }
 
-export const getPostLst = (query: PageQuery & { tenantId: string }) => admin.post<Page<Post>>('/post/list', query)
+export const getPostLst = (query: PageQuery & { tenantId: string }) => admin.postPage<Post>('/post/list', query)
 
 export const getAdminPhone = () => tayuline.post<string>('/clinic/getAdminPhone')
 export const sendSmsCaptcha = ({ phone }: { phone: string }) =>
@@ -186,7 +186,7 @@ export interface LotteryCode {
   activityStatus?: number
 }
 
-export const getLotteryCodes = () => tayuline.get<LotteryCode[]>('/lottery-code/clinic-codes')
+export const getLotteryCodes = () => tayuline.getList<LotteryCode>('/lottery-code/clinic-codes')
 
 export interface Win {
   winPrize: string
@@ -195,6 +195,6 @@ export interface Win {
   drawTime?: string
 }
 
-export const getWinRecords = (query: PageQuery) => tayuline.post<RecordPage<Win>>('/lottery-code/win-records', query)
+export const getWinRecords = (query: PageQuery) => tayuline.postPage<Win>('/lottery-code/win-records', query)
 export const getUnreadWinCount = () => tayuline.get<number>('/lottery-code/unread-win-count')
 export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')

@@ -5,7 +5,7 @@ import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
 
 export const fullCycleStages = (orderId: Id) =>
-  tayuline.post<CycleOrder[]>(path`/stealth-order/fullCycleStages/${orderId}`)
+  tayuline.postList<CycleOrder>(path`/stealth-order/fullCycleStages/${orderId}`)
 
 export interface CycleTreatment {
   orderType: number
@@ -17,7 +17,7 @@ export interface CycleTreatment {
 }
 
 export const getCycleServiceContent = (orderId: Id) =>
-  tayuline.post<CycleTreatment[]>(path`/stealth-order/treatmentContent/${orderId}`)
+  tayuline.postList<CycleTreatment>(path`/stealth-order/treatmentContent/${orderId}`)
 
 export interface CycleProduction {
   orderType: number
@@ -36,7 +36,7 @@ export interface CycleProduction {
 }
 
 export const productContent = (orderId: Id) =>
-  tayuline.post<CycleProduction[]>(path`/stealth-order/productContent/${orderId}`)
+  tayuline.postList<CycleProduction>(path`/stealth-order/productContent/${orderId}`)
 
 export interface CyclePlacement {
   productInfo?: { orderType: string; applianceProduct?: ApplianceLine[]; childProduct?: ChildProduct[] }[]

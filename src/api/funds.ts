@@ -1,7 +1,7 @@
 import type { Movement } from '@/domain/pay/fundRecords'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
-import type { Page, PageQuery } from './lists'
+import type { PageQuery } from './lists'
 
 /** Money is in yuan; the laboratory's second company keeps its own. */
 export interface Balances {
@@ -70,7 +70,7 @@ export interface FundOrder {
 }
 
 export const clinicConsumeData = () => tayuline.post<Balances>('/clinic/getClinicConsumeData')
-export const balanceConfig = () => tayuline.get<BalanceConfig[]>('/clinic/balance/config')
+export const balanceConfig = () => tayuline.getList<BalanceConfig>('/clinic/balance/config')
 
 export interface RechargeBody {
   /** null records a new one. */
@@ -87,17 +87,17 @@ export const aliRecharge = (order: FundOrder & { id: Id }) => tayuline.post<stri
 export const wxReRecharge = (order: FundOrder & { id: Id }) => tayuline.post<string>('/clinic/wxReRecharge', order)
 
 export const listBalanceDetail = (query: LedgerQuery, tayuvon: boolean) =>
-  tayuline.post<Page<Movement>>(path`/clinic/listBalanceDetail?tayuvon=${tayuvon}`, query)
+  tayuline.postPage<Movement>(path`/clinic/listBalanceDetail?tayuvon=${tayuvon}`, query)
 export const listBalanceRecharge = (query: LedgerQuery, tayuvon: boolean) =>
-  tayuline.post<Page<Recharge>>(path`/clinic/listBalanceRecharge?tayuvon=${tayuvon}`, query)
+  tayuline.postPage<Recharge>(path`/clinic/listBalanceRecharge?tayuvon=${tayuvon}`, query)
 export const listFrozenDetail = (query: LedgerQuery, tayuvon: boolean) =>
-  tayuline.post<Page<FrozenAmount>>(path`/clinic/listFrozenDetail?tayuvon=${tayuvon}`, query)
+  tayuline.postPage<FrozenAmount>(path`/clinic/listFrozenDetail?tayuvon=${tayuvon}`, query)
 
 export const listClinicQuotaDetail = (query: LedgerQuery) =>
-  tayuline.post<Page<Movement>>('/clinic/listClinicQuotaDetail', query)
+  tayuline.postPage<Movement>('/clinic/listClinicQuotaDetail', query)
 /** Status "1" asks for all that are still open. */
 export const listClinicQuotaDetailRePayment = (query: LedgerQuery & { status: '' | '1' }) =>
-  tayuline.post<Page<Repayment>>('/clinic/listClinicQuotaDetailRePayment', query)
+  tayuline.postPage<Repayment>('/clinic/listClinicQuotaDetailRePayment', query)
 
 export const saveRePaymentInfo = (repayment: Repayment & { payType: number; remark: string; tayuvon: boolean }) =>
   tayuline.post<Id>('/clinic/saveRePaymentInfo', repayment)

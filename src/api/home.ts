@@ -36,7 +36,7 @@ export interface HomePopup extends Banner {
   sort?: number
 }
 
-export const homePopupList = () => tayuline.get<HomePopup[]>('/home/popup/list')
+export const homePopupList = () => tayuline.getList<HomePopup>('/home/popup/list')
 export const popupView = (id: Id) => tayuline.post(path`/home/popup/view/${id}`)
 
 export interface MallContent {
@@ -59,7 +59,7 @@ export interface RecommendQuery extends PageQuery {
 }
 
 export const queryRecommendList = (query: RecommendQuery) =>
-  tayuline.post<{ id: Id; title: string }[], { products?: Page<RecommendedItem> }>('/home/open/recommend', query)
+  tayuline.postList<{ id: Id; title: string }, { products?: Page<RecommendedItem> }>('/home/open/recommend', query)
 
 export type SearchKind = 'order' | 'brandProduct' | 'product' | 'video' | 'article'
 
@@ -104,7 +104,7 @@ export interface SearchPage {
 export const querySearchList = (query: SearchQuery) =>
   tayuline.post<SearchPage, { typeCount?: Partial<Record<SearchKind, number>> }>('/home/search', query)
 
-export const hotWords = () => tayuline.post<{ title: string; url: string }[]>('/home/hot-words')
+export const hotWords = () => tayuline.postList<{ title: string; url: string }>('/home/hot-words')
 
 /** Money is in yuan; the second brand has its own balance and points. */
 export interface AccountSummary {
@@ -130,14 +130,14 @@ export interface DemoCase {
   desc?: string
 }
 
-export const orderdemo = () => tayuline.get<DemoCase[]>('/order/demo')
+export const orderdemo = () => tayuline.getList<DemoCase>('/order/demo')
 
 interface Tag {
   id: Id
   name: string
 }
 
-export const articleopentags = () => tayuline.get<Tag[]>('/article/open/tags?suit=1')
+export const articleopentags = () => tayuline.getList<Tag>('/article/open/tags?suit=1')
 
 export interface ArticleRow {
   id: Id
@@ -149,7 +149,7 @@ export interface ArticleRow {
 }
 
 export const articleopenquery = (query: PageQuery & { type?: Id; tagId?: Id | null }) =>
-  tayuline.post<Page<ArticleRow>>('/article/open/query', { ...query, suit: '1' })
+  tayuline.postPage<ArticleRow>('/article/open/query', { ...query, suit: '1' })
 
 export interface Article {
   name: string
@@ -166,7 +166,7 @@ export interface Article {
 
 export const articleopendetail = ({ id }: { id: Id }) => tayuline.get<Article>(path`/article/open/detail/${id}`)
 
-export const posterTags = () => tayuline.get<Tag[]>('/article/open/posterTags')
+export const posterTags = () => tayuline.getList<Tag>('/article/open/posterTags')
 
 /** Counts that a poster was saved. */
 export const savePoster = (id: Id) => tayuline.get(path`/article/savePoster?id=${id}`)

@@ -25,7 +25,7 @@ export interface LabProduct {
   orderType: number
 }
 
-export const getList = () => tayuline.get<LabProduct[]>('/brand-product/open/group-list')
+export const getList = () => tayuline.getList<LabProduct>('/brand-product/open/group-list')
 
 export interface LabProductDetail {
   productName: string

@@ -16,12 +16,6 @@ export interface Page<Row> {
   total?: number
   pages?: number
   pageNum?: number
-}
-
-/** Some lists call their rows so. */
-export interface RecordPage<Row> {
-  records: Row[]
-  total: number
-  pages: number
-  pageNum: number
+  /** All that lists of coupons tell of their length. */
+  isLastPage?: boolean
 }

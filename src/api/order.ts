@@ -2,7 +2,7 @@ import { type OrderType, PRODUCT } from '@/domain/products'
 import type { CasePatient, OrderExtra, OrderRecord } from '@/domain/records/order'
 import type { Id } from '@/utils/values'
 import { path, tayuline } from './areas'
-import { type Page, type PageQuery, WHOLE_LIST } from './lists'
+import { type PageQuery, WHOLE_LIST } from './lists'
 import { sendOnce } from './sendOnce'
 
 /** Empty for an id under which nothing is saved yet. */
@@ -52,7 +52,7 @@ interface CaseCounts {
   unpay?: number
 }
 
-export const orderList = (query: CaseQuery) => tayuline.post<Page<CaseRow>, CaseCounts>('/order/list4phone', query)
+export const orderList = (query: CaseQuery) => tayuline.postPage<CaseRow, CaseCounts>('/order/list4phone', query)
 
 export const orderListprogram = (query: PageQuery) => tayuline.post('/order/list4Program', query)
 
@@ -79,7 +79,7 @@ export interface PlannedCase extends CasePatient {
 
 /** The counts go by order type. */
 export const orderListprogramV2 = (query: PageQuery & { orderTypes: OrderType[]; pages?: number }) =>
-  tayuline.post<Page<PlannedCase>, { statusCount?: Record<string, number> }>('/order/list4ProgramV2', query)
+  tayuline.postPage<PlannedCase, { statusCount?: Record<string, number> }>('/order/list4ProgramV2', query)
 
 export interface Draft extends CaseRow {
   patientGender?: number
@@ -100,7 +100,7 @@ export interface DraftQuery extends PageQuery {
 
 /** The counts stand in the order of the three kinds. */
 export const orderholdbox = (query: DraftQuery) =>
-  tayuline.post<Page<Draft>, { statusCount?: Record<string, number> }>('/order/hold-box', {
+  tayuline.postPage<Draft, { statusCount?: Record<string, number> }>('/order/hold-box', {
     ...query,
     orderTypes: Object.values(PRODUCT),
   })
@@ -113,7 +113,7 @@ export const deleteDraft = ({ orderId, stageType = 1 }: Draft) =>
     async look() {
       const query = { ...WHOLE_LIST, stageType, clinicId: null, keyWords: '', orderType: null }
       const { data } = await orderholdbox(query)
-      return (data.list ?? []).some((draft) => draft.orderId === orderId) ? [] : [{ id: 0 }]
+      return data.list.some((draft) => draft.orderId === orderId) ? [] : [{ id: 0 }]
     },
     send: () => ordercancel(orderId),
     done: '删除成功',

@@ -1,7 +1,7 @@
 import type { FormCase } from '@/domain/records/order'
 import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
-import type { Page, PageQuery } from './lists'
+import type { PageQuery } from './lists'
 import { sendOnce } from './sendOnce'
 
 /** A memo that only its writer sees. */
@@ -23,7 +23,7 @@ export const remarkList = ({
   pageSize,
   whetherPage,
 }: PageQuery & { orderId: Id }) =>
-  tayuline.post<Page<Memo>>(path`/order-remark/${orderId}`, { isAsc, orderByColumn, pageNum, pageSize, whetherPage })
+  tayuline.postPage<Memo>(path`/order-remark/${orderId}`, { isAsc, orderByColumn, pageNum, pageSize, whetherPage })
 
 export const delRemark = ({ id }: { id: Id }) => tayuline.delete(path`/order-remark/${id}`)
 
@@ -50,7 +50,7 @@ export interface QuestionQuery extends PageQuery {
 }
 
 export const queryTyOrderRemarkList = (query: QuestionQuery) =>
-  tayuline.post<ProductionQuestion[], { statusCount?: { 0?: number; 1?: number } }>('/tyOrderRemark/list', query)
+  tayuline.postList<ProductionQuestion, { statusCount?: { 0?: number; 1?: number } }>('/tyOrderRemark/list', query)
 
 export interface QuestionThread {
   /** Newest first; status 1 waits, 2 has an answer, 3 is confirmed. */
@@ -82,7 +82,7 @@ export interface AskedQuestion {
 
 async function answeredWith({ id, orderId }: AskedQuestion): Promise<ProductionQuestion[]> {
   if (isEmpty(orderId)) return (await getProdCommDetail(id)).data.list.filter(({ status }) => status !== WAITING)
-  return (await queryTyOrderRemarkList({ whetherPage: false, orderId, isFeedback: 1 })).data ?? []
+  return (await queryTyOrderRemarkList({ whetherPage: false, orderId, isFeedback: 1 })).data
 }
 
 export const answerOnce = (asked: AskedQuestion, answer: Omit<QuestionAnswer, 'id'>, done: string) =>

@@ -5,7 +5,7 @@ import { sharedAnswer } from '@/utils/sharedAnswer'
 import { type Id, groupBy, isEmpty } from '@/utils/values'
 import type { Address } from './address'
 import { patients, path, tayuline } from './areas'
-import { type Page, type PageQuery, type RecordPage, WHOLE_LIST } from './lists'
+import { type PageQuery, WHOLE_LIST } from './lists'
 import { sendOnce } from './sendOnce'
 
 export interface Patient {
@@ -20,7 +20,7 @@ export interface Patient {
 }
 
 export const getPatientAllInfo = (query: PageQuery & { condition: string }) =>
-  patients.post<Page<Patient>>('/central/likePatient', query)
+  patients.postPage<Patient>('/central/likePatient', query)
 
 export const getPatient = ({ patientId }: { patientId: Id }) =>
   patients.get<Patient>(path`/central/patientInformation/${patientId}`)
@@ -75,7 +75,7 @@ export interface MailingQuery extends PageQuery {
 }
 
 export const lmodelSendlist = (query: MailingQuery) =>
-  tayuline.post<Page<ModelMailing>, { countUnReceived?: number }>('/modelSend/list', { ...query })
+  tayuline.postPage<ModelMailing, { countUnReceived?: number }>('/modelSend/list', { ...query })
 
 export interface MailableCase extends CasePatient {
   brandName?: string
@@ -84,7 +84,7 @@ export interface MailableCase extends CasePatient {
 }
 
 export const modelSendlistOrder = (query: PageQuery & { name: string }) =>
-  tayuline.post<Page<MailableCase>>('/modelSend/listOrder', query)
+  tayuline.postPage<MailableCase>('/modelSend/listOrder', query)
 
 export interface Delivery {
   /** Pictures joined by ";". */
@@ -101,7 +101,7 @@ export interface Delivery {
 export async function findParcel(ofCase: string): Promise<ModelMailing | undefined> {
   const query = { expressStatus: 1, isAsc: 'asc', pageNum: 1, pageSize: 50, whetherPage: true }
   const { data } = await lmodelSendlist(query)
-  return data?.list?.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
+  return data.list?.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
 }
 
 interface Parcel {
@@ -115,7 +115,7 @@ interface Parcel {
 /** What couriers have been called for. */
 async function allParcels(): Promise<(Parcel & { id: string })[]> {
   const { data } = await lmodelSendlist({ ...WHOLE_LIST, expressStatus: 1 })
-  const mailed = (data?.list ?? []).filter(({ cancel }) => !cancel)
+  const mailed = data.list.filter(({ cancel }) => !cancel)
   return Object.entries(groupBy(mailed, 'expressNo')).map(([id, rows]) => ({
     id,
     cases: rows.map(({ orderId, patientName: name, orderType, isNewFlag }) =>
@@ -140,7 +140,7 @@ export function mailOnce(delivery: Delivery): Promise<Parcel> {
 }
 
 export const modelSenddetail = (expressNo: string) =>
-  tayuline.get<{ acceptTime: string; acceptStation: string }[]>(path`/modelSend/detail/${expressNo}`)
+  tayuline.getList<{ acceptTime: string; acceptStation: string }>(path`/modelSend/detail/${expressNo}`)
 
 interface PickUpQuestion {
   brandSeries?: string
@@ -198,7 +198,7 @@ export interface ProductionCounts {
 
 /** Status 10: questions, 1: in production, 2: on the way, 3: received. */
 export const list4Produce = sharedAnswer((query: PageQuery & { status: number }) =>
-  tayuline.post<RecordPage<ProductionRow>, ProductionCounts>('/order/list4Produce', query),
+  tayuline.postPage<ProductionRow, ProductionCounts>('/order/list4Produce', query),
 )
 
 export interface OrderNotice extends Omit<CasePatient, 'orderType'> {
@@ -208,7 +208,7 @@ export interface OrderNotice extends Omit<CasePatient, 'orderType'> {
 }
 
 export const ordernotifypage = (query: PageQuery & { status: number }) =>
-  tayuline.post<Page<OrderNotice>>('/order-notify/page', query)
+  tayuline.postPage<OrderNotice>('/order-notify/page', query)
 
 /** In yuan. */
 export interface Refund {
@@ -226,4 +226,4 @@ export interface Refund {
 }
 
 export const orderpayinforefundDetail = (payInfoIds: string[]) =>
-  tayuline.post<Refund[]>('/order-pay-info/refundDetail', payInfoIds)
+  tayuline.postList<Refund>('/order-pay-info/refundDetail', payInfoIds)

@@ -3,7 +3,7 @@ import type { PayBody, PayRecord } from '@/domain/pay/records'
 import type { UnpaidOrder } from '@/domain/pay/sheets'
 import { isEmpty, type Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
-import type { Page, PageQuery } from './lists'
+import type { PageQuery } from './lists'
 import type { Answer } from './requst'
 
 /** How the confirm-order page is opened: for which kind of payment, and the ids that this kind needs. */
@@ -171,7 +171,7 @@ export interface OfferedGoods {
 }
 
 export const queryProductList = (orderType: Id, payInfoId?: Id | null) =>
-  tayuline.get<OfferedGoods[]>(path`/product/listProduct/${orderType}` + optional(payInfoId))
+  tayuline.getList<OfferedGoods>(path`/product/listProduct/${orderType}` + optional(payInfoId))
 
 /** Goods that stand on the pay sheet already. */
 export interface BoughtGoods {
@@ -183,7 +183,7 @@ export interface BoughtGoods {
 }
 
 export const queryPayProductInfo = (payInfoId?: Id | null) =>
-  tayuline.get<BoughtGoods[]>('/product/payProductInfo' + optional(payInfoId))
+  tayuline.getList<BoughtGoods>('/product/payProductInfo' + optional(payInfoId))
 
 /** In yuan: what the back-end will charge. */
 export const getPayAmount = (orderPayId: Id) => tayuline.get<number>(path`/pay/getPayAmount?orderPayId=${orderPayId}`)
@@ -208,7 +208,7 @@ export const newCheckIsPay = ({ orderPayId }: { orderPayId: Id }) =>
 export const sharePay = (orderPayId: Id) => tayuline.get<string>(path`/order-pay-info/sharePay/${orderPayId}`)
 
 export const unPayList = (query: PageQuery & { orderType: number | '' }) =>
-  tayuline.post<Page<UnpaidOrder>, { statusCount?: { status: number; count: number }[] }>(
+  tayuline.postPage<UnpaidOrder, { statusCount?: { status: number; count: number }[] }>(
     '/order-pay-info/unPayList',
     query,
   )
@@ -228,4 +228,4 @@ interface MergeBody {
 export const mergePay = (data: MergeBody) => tayuline.post<Id>('/order-pay-info/mergePay', data)
 
 export const getInvoiceDetail = ({ payId }: { payId: Id }) =>
-  tayuline.post<{ url: string }[]>('/order-pay-info/invoiceDetail', { payId })
+  tayuline.postList<{ url: string }>('/order-pay-info/invoiceDetail', { payId })

@@ -1,7 +1,7 @@
 import { toRecord } from '@/utils/records'
 import type { Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
-import { type Page, type PageQuery, type RecordPage, WHOLE_LIST } from './lists'
+import { type PageQuery, WHOLE_LIST } from './lists'
 import { sendOnce } from './sendOnce'
 
 export interface UsablePoints {
@@ -74,9 +74,9 @@ interface PointsLedgerQuery extends PageQuery {
 
 /** Type 1 asks for what came in, 2 for what went out. */
 export const listIntegrationDetail = (query: PointsLedgerQuery & { type: number | null }, tayuvon: boolean) =>
-  tayuline.post<Page<PointsMovement>>(path`/integration/listIntegrationDetail?tayuvon=${tayuvon}`, query)
+  tayuline.postPage<PointsMovement>(path`/integration/listIntegrationDetail?tayuvon=${tayuvon}`, query)
 export const listIntegrationFreeze = (query: PointsLedgerQuery & { doctorId: string }, tayuvon: boolean) =>
-  tayuline.post<Page<FrozenPoints>>(path`/integration/listIntegrationFreeze?tayuvon=${tayuvon}`, query)
+  tayuline.postPage<FrozenPoints>(path`/integration/listIntegrationFreeze?tayuvon=${tayuvon}`, query)
 
 /** What a clinic can have for points. */
 export interface PointsProduct {
@@ -109,7 +109,7 @@ export interface PointsRange {
 }
 
 export const integrationProductpage = (query: PageQuery & PointsRange) =>
-  tayuline.post<Page<PointsProduct>>('/integrationProduct/page', query)
+  tayuline.postPage<PointsProduct>('/integrationProduct/page', query)
 export const integrationProductdetail = ({ id }: { id: Id }) =>
   tayuline.get<PointsProduct>(path`/integrationProduct/detail/${id}`)
 
@@ -141,9 +141,9 @@ export interface Exchange {
 }
 
 export const integrationOrderPage = (query: PageQuery) =>
-  tayuline.post<Page<Exchange>>('/integrationProduct/integrationOrderPage', query)
+  tayuline.postPage<Exchange>('/integrationProduct/integrationOrderPage', query)
 
-const allExchanges = async () => (await integrationOrderPage(WHOLE_LIST)).data.list ?? []
+const allExchanges = async () => (await integrationOrderPage(WHOLE_LIST)).data.list
 
 export const exchangeOnce = (productName: string, order: ExchangeOrder) =>
   sendOnce(`exchange ${order.productId}`, {
@@ -219,8 +219,7 @@ export interface LotteryWin {
   drawTime: string
 }
 
-export const getLotteryCodes = () => tayuline.get<LotteryCode[]>('/lottery-code/clinic-codes')
+export const getLotteryCodes = () => tayuline.getList<LotteryCode>('/lottery-code/clinic-codes')
 export const getUnreadWinCount = () => tayuline.get<number | null>('/lottery-code/unread-win-count')
-export const getWinRecords = (query: PageQuery) =>
-  tayuline.post<RecordPage<LotteryWin> | null>('/lottery-code/win-records', query)
+export const getWinRecords = (query: PageQuery) => tayuline.postPage<LotteryWin>('/lottery-code/win-records', query)
 export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')

@@ -8,7 +8,7 @@ export interface Preference {
   content: Record<string, unknown>
 }
 
-export const preference = () => tayuline.get<Preference[]>('/preference')
+export const preference = () => tayuline.getList<Preference>('/preference')
 
 /** The content is sent as JSON text. */
 export const preferenceedit = (data: { preferences: { id?: Id; orderType?: number; content: string }[] }) =>

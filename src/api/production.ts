@@ -87,7 +87,7 @@ export const placeProdOnce = (order: ProductionOrder) =>
     wish: order,
     async look() {
       const { data } = await productRecord(order)
-      return (data ?? []).filter(({ type, status }) => type === ALIGNERS && status !== UNPAID)
+      return data.filter(({ type, status }) => type === ALIGNERS && status !== UNPAID)
     },
     send: () => placeProdOrder(order),
     done: '生产下单成功',
@@ -118,7 +118,7 @@ export const withdrawOnce = (orderId: Id, payInfoId: Id) =>
   sendOnce(`withdraw ${payInfoId}`, {
     async look() {
       const { data } = await payRecord({ orderId })
-      return data?.some((sheet) => sheet.payInfoId === payInfoId) ? [] : [{ id: payInfoId }]
+      return data.some((sheet) => sheet.payInfoId === payInfoId) ? [] : [{ id: payInfoId }]
     },
     send: () => tayuline.post(path`/stealth-place-order/attachPlace/cancel-pay/${payInfoId}`),
   })
@@ -180,7 +180,7 @@ export interface BatchProduct {
 
 /** Without a stage those of the whole case. */
 export const productRecord = ({ orderId, stageId }: StageKey) =>
-  tayuline.get<Batch[]>(path`/stealth-place-order/record/${orderId}` + optional(stageId))
+  tayuline.getList<Batch>(path`/stealth-place-order/record/${orderId}` + optional(stageId))
 
 export const produceDetail = (data: object) => tayuline.post('/stealth-place-order/produceDetail', data)
 
@@ -196,7 +196,7 @@ export const receiveOnce = (orderId: Id, produceId: Id, done = '确认收货成�
   sendOnce(`batch ${produceId}`, {
     async look() {
       const { data } = await productRecord({ orderId })
-      return (data ?? []).filter(({ id, status }) => id === produceId && status === RECEIVED)
+      return data.filter(({ id, status }) => id === produceId && status === RECEIVED)
     },
     send: () => confirmGoods({ produceId }),
     done,

@@ -1,6 +1,5 @@
 import type { Id } from '@/utils/values'
 import { path, tayuline, tenant } from './areas'
-import type { Page } from './lists'
 import { sendOnce } from './sendOnce'
 
 interface Place {
@@ -26,13 +25,13 @@ export interface FoundClinic extends Place {
 }
 
 export const v1accountlistrelatedclinic = (query: { pageIndex: number; pageSize: number; pages: number }) =>
-  tenant.post<Page<RelatedClinic>>('/v1/account/list-related-clinic', query)
+  tenant.postPage<RelatedClinic>('/v1/account/list-related-clinic', query)
 export const v1accountsearchclinic = (data: { name: string }) =>
-  tenant.post<FoundClinic[]>('/v1/account/search-clinic', data)
+  tenant.postList<FoundClinic>('/v1/account/search-clinic', data)
 
 async function relationsTo(clinicId: string): Promise<RelatedClinic[]> {
   const { data } = await v1accountlistrelatedclinic({ pageIndex: 1, pageSize: 1000, pages: 1 })
-  return (data.list ?? []).filter((one) => one.clinicId === clinicId)
+  return data.list.filter((one) => one.clinicId === clinicId)
 }
 
 const isGone = async (clinicId: string) => ((await relationsTo(clinicId)).length ? [] : [{ id: clinicId }])

@@ -30,7 +30,7 @@ export interface ReworkTeeth {
   missingWithRepair: number[]
 }
 
-export const removableReworkItem = (data: ReworkTeeth) => tayuline.post<ReworkReason[]>('/removable/reworkItem', data)
+export const removableReworkItem = (data: ReworkTeeth) => tayuline.postList<ReworkReason>('/removable/reworkItem', data)
 
 export const removableDentureordercheck = (data: Acceptance) =>
   tayuline.post(path`/removable/check/${data.imageInfo.orderId}`, data)
@@ -39,7 +39,7 @@ export const confirmReworkOrder = (dataId: Id) => tayuline.get<ReworkForm>(path`
 
 /** The restorations of an order. */
 export const queryBracketDetail = (orderId: Id) =>
-  tayuline.get<Restoration[]>(path`/removable/bracketDetail/${orderId}`)
+  tayuline.getList<Restoration>(path`/removable/bracketDetail/${orderId}`)
 
 /** The try-in fits; or not, and each restoration tells whether it does. */
 export interface TryVerdict {

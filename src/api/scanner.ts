@@ -1,6 +1,6 @@
 import type { ScanFile, ScanOrder } from '@/domain/records/scan'
 import { emr, tayuline } from './areas'
-import type { Page, PageQuery, RecordPage } from './lists'
+import type { PageQuery } from './lists'
 
 export interface ScanQuery extends PageQuery {
   patientName: string
@@ -8,11 +8,11 @@ export interface ScanQuery extends PageQuery {
   designType: string
 }
 
-export const shiningOrder = (query: ScanQuery) => tayuline.post<Page<ScanOrder>>('/image/shining3d-order', query)
-export const corvantaOrder = (query: ScanQuery) => emr.post<Page<ScanOrder>>('/corvanta-order/orders', query)
+export const shiningOrder = (query: ScanQuery) => tayuline.postPage<ScanOrder>('/image/shining3d-order', query)
+export const corvantaOrder = (query: ScanQuery) => emr.postPage<ScanOrder>('/corvanta-order/orders', query)
 
 export const tayuScan = (query: { name: string; pageNum: number; pageSize: number }) =>
-  tayuline.post<RecordPage<ScanFile>>('/scan/page', query)
+  tayuline.postPage<ScanFile>('/scan/page', query)
 
 /** Credentials for the object store that soon end. */
 export const getSts = () => emr.get<Record<string, unknown>>('/obs/getSts')

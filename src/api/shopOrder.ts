@@ -6,7 +6,7 @@ import type { Id } from '@/utils/values'
 import type { Address } from './address'
 import { path, tayuline } from './areas'
 import type { ListedCoupon } from './coupon'
-import type { Page, PageQuery } from './lists'
+import type { PageQuery } from './lists'
 import { sendOnce } from './sendOnce'
 
 /** What a buyer adds to an order, and what it comes to; money is in yuan. */
@@ -88,7 +88,7 @@ export interface ShopOrderTabs {
 }
 
 export const getMallOrderList = (query: PageQuery & { status: number | null }) =>
-  tayuline.post<Page<ShopOrderRecord>, ShopOrderTabs>('/product/app/find-order-list', query)
+  tayuline.postPage<ShopOrderRecord, ShopOrderTabs>('/product/app/find-order-list', query)
 export const getMallOrderDetail = (orderNo: Id) =>
   tayuline.post<ShopOrderRecord>(path`/product/app/find-order/${orderNo}`)
 
@@ -146,4 +146,4 @@ export interface ShopParcel {
   expressOrders?: (Omit<ShopOrderLine, 'image'> & { imageUrl?: string })[]
 }
 
-export const getMallLogistics = (orderId: Id) => tayuline.get<ShopParcel[]>(path`/product/express-detail/${orderId}`)
+export const getMallLogistics = (orderId: Id) => tayuline.getList<ShopParcel>(path`/product/express-detail/${orderId}`)

@@ -50,7 +50,7 @@ type OrderLine = ReturnType<typeof formatMallOrderParams>[number]
 
 /** Answers the ids of the new lines. */
 export const createMallCart = (lines: Pick<OrderLine, 'productId' | 'specId' | 'num' | 'price' | 'makeParams'>[]) =>
-  tayuline.post<Id[]>('/cart/app/create', lines)
+  tayuline.postList<Id>('/cart/app/create', lines)
 
 export const checkMallOrderStock = (lines: OrderLine[]) =>
   tayuline.post<StockAnswer>('/product/app/order/check-stock', lines)

@@ -26,7 +26,7 @@ export interface Stage {
 }
 
 /** Oldest first. */
-export const getStages = ({ orderId }: OrderKey) => tayuline.get<Stage[]>(path`/stealth-order/stages/${orderId}`)
+export const getStages = ({ orderId }: OrderKey) => tayuline.getList<Stage>(path`/stealth-order/stages/${orderId}`)
 
 /** What an event tells beside its status; which fields there are depends on it. File lists are joined by ";". */
 export interface EventRemark {
@@ -167,7 +167,7 @@ export interface Plan {
 
 /** Without a stage those of the whole case. */
 export const programRecord = ({ orderId, stageId }: StageKey) =>
-  tayuline.get<Plan[]>(path`/stealth-order/program-record/${orderId}` + optional(stageId))
+  tayuline.getList<Plan>(path`/stealth-order/program-record/${orderId}` + optional(stageId))
 
 /** Money is in cents. */
 export interface PaySheet {
@@ -204,14 +204,14 @@ export interface PaySheet {
 
 /** Without a stage those of the whole case. */
 export const payRecord = ({ orderId, stageId }: StageKey) =>
-  tayuline.get<PaySheet[], { tayuvon?: boolean }>(path`/stealth-order/list-pay-info/${orderId}` + optional(stageId))
+  tayuline.getList<PaySheet, { tayuvon?: boolean }>(path`/stealth-order/list-pay-info/${orderId}` + optional(stageId))
 
 const UNPAID = 0
 
 /** The sheets of this kind that wait for their payment; without a stage those of the whole case. */
 export async function unpaidSheets(orderId: Id, kind?: number, stageId?: Id) {
   const { data, extra } = await payRecord({ orderId, stageId })
-  const sheets = (data ?? []).filter(({ orderType, status }) => orderType === kind && status === UNPAID)
+  const sheets = data.filter(({ orderType, status }) => orderType === kind && status === UNPAID)
   return sheets.map((sheet) => ({ ...sheet, id: sheet.payInfoId, tayuvon: Boolean(extra?.tayuvon) }))
 }
 

@@ -74,7 +74,7 @@ export const useUserStore = defineStore('user', {
         const answer = await switchClinic()
         if (!current()) return
         const loaded = isSuccess(answer)
-        const list = loaded ? (answer.data ?? []) : []
+        const list = loaded ? answer.data : []
         if (list.length && isForNone(list)) {
           // Its first clinic was approved since it has signed in, or it had one before it was linked.
           await this.changeClinic(list[0].clinicId)

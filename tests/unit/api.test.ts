@@ -3,6 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import { findEndpoint } from '../../backend/endpoints'
 
 const sent: { request: string; body?: unknown }[] = []
+let data: unknown = []
 
 vi.stubEnv('VITE_API', '/')
 vi.stubEnv('VITE_PEX_API', '/pex-api')
@@ -11,23 +12,24 @@ vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) =>
     request: `${method} ${address.replace(/^https?:\/\/[^/]+/, '')}`,
     body: body === undefined ? undefined : JSON.parse(String(body)),
   })
-  return new Response(JSON.stringify({ code: 200, data: [], extra: {} }))
+  return new Response(JSON.stringify({ code: 200, data, extra: {} }))
 })
 
 const { setStorage } = await import('@/host')
 const cases = await import('@/api/caseCreation')
-const { archive } = await import('@/api/order')
+const { archive, orderList } = await import('@/api/order')
 const { checkFinalPay, placeProdOrder } = await import('@/api/production')
 const { dentureordercheck } = await import('@/api/denture')
-const { generalSchemeApply, payRecord } = await import('@/api/stage')
+const { generalSchemeApply, getStages, payRecord } = await import('@/api/stage')
 const { getApplianceReworkProdInfo } = await import('@/api/appliance')
 const { checkClinicPaySetting } = await import('@/api/employee')
 const { articleopenquery } = await import('@/api/home')
 const { getDetail } = await import('@/api/labProduct')
-const { updatePatientInfo } = await import('@/api/patient')
+const { list4Produce, updatePatientInfo } = await import('@/api/patient')
 
 beforeEach(() => {
   sent.length = 0
+  data = []
   sessionStorage.clear()
 })
 
@@ -138,4 +140,14 @@ it.each<[string, () => Promise<unknown>, string, object]>([
 ])('sends %s', async (_, ask, path, body) => {
   await ask()
   expect(sent).toEqual([{ request: `POST ${path}`, body }])
+})
+
+it.each<[string, unknown, () => Promise<{ data: unknown }>, unknown]>([
+  ['a list', null, () => getStages({ orderId: 5 }), []],
+  ['a page', null, () => orderList({}), { list: [] }],
+  ['the rows of a page', { list: null, total: 0 }, () => orderList({}), { list: [], total: 0 }],
+  ['rows that are called records', { records: [7] }, () => list4Produce({ status: 1 }), { list: [7] }],
+])('reads %s, though an empty one comes as null', async (_, answered, ask, read) => {
+  data = answered
+  expect((await ask()).data).toEqual(read)
 })

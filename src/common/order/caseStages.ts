@@ -46,8 +46,8 @@ const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
 async function listGroups(orderId: Id): Promise<StageGroup[]> {
   // Some treatments are named after their order type.
   const [{ data }] = await Promise.all([fullCycleStages(orderId), useUserStore().needAccount()])
-  keepImagePath(data ?? [])
-  return cycleStageFormat(data ?? [], useRootStore().orderTypeText)
+  keepImagePath(data)
+  return cycleStageFormat(data, useRootStore().orderTypeText)
 }
 
 /** For the schedule of an aligner case. `groupType` opens that treatment. */
@@ -58,8 +58,8 @@ export function caseStages(isFullCycle: () => Promise<boolean>, groupType?: numb
       const [isGrouped, stages] = await Promise.all([isFullCycle(), getStages({ orderId })])
       if (isGrouped) return listGroups(orderId)
       const { data } = stages
-      keepImagePath(data ?? [])
-      return [...(data ?? [])].reverse()
+      keepImagePath(data)
+      return [...data].reverse()
     },
     row(listed, selected) {
       const treatment = selected?.orderType ?? groupType

@@ -21,7 +21,7 @@ export const confirmPayRedirectTo = (page: PageNavigation, orderId: Id, kind: un
 
 /** The stage that was paid for can be filled in. */
 export async function enterNewStage(page: PageNavigation, orderId: Id): Promise<void> {
-  const stageId = (await getStages({ orderId })).data?.at(-1)?.id
+  const stageId = (await getStages({ orderId })).data.at(-1)?.id
   if (stageId) await page.reLaunch(RESTART_URL, { orderId, stageId })
 }
 

@@ -14,7 +14,7 @@ export async function sortPool({ inLists, fillFromPool }: Board, isFree: (slot: 
   try {
     const answer = await smartSorting(photos.map((photo) => ({ url: objectAddress(photo), version: photo.version })))
     if (!isSuccess(answer)) return
-    const known = fillFromPool(answer.data ?? [], isFree).map(({ version }) => version)
+    const known = fillFromPool(answer.data, isFree).map(({ version }) => version)
     const unknown = photos.filter(({ version }) => !known.includes(version))
     if (unknown.length) showToast(`有${unknown.length}张照片未能识别，请拖到对应位置`)
     else if (photos.some((photo) => inLists.imagePool.includes(photo))) showToast('其余照片的位置已有照片')

@@ -57,7 +57,7 @@ export async function pay(
 /** Of an order that was paid before, the price of a rework alone may be open. */
 export async function payRest({ page, order, orderType: type, tayuvon, refresh }: ScheduleView): Promise<void> {
   const orderId = order.orderId!
-  const sheet = (await payRecord({ orderId })).data?.find(({ status }) => status === UNPAID)
+  const sheet = (await payRecord({ orderId })).data.find(({ status }) => status === UNPAID)
   if (!sheet) return refresh()
   const payment = { orderType: sheetKind(type, sheet.orderType), type, orderId, payInfoId: sheet.payInfoId }
   await payOrder(page, payment, { tayuvon })

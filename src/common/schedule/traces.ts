@@ -46,7 +46,7 @@ export const newStage = (kind: 'restart' | 'end'): Trace => ({
   name: kind,
   async look({ order: { orderId } }) {
     const { data } = await getStages({ orderId: orderId! })
-    return (data ?? []).filter(({ name }) => isStage(kind, name))
+    return data.filter(({ name }) => isStage(kind, name))
   },
 })
 

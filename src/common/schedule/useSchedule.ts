@@ -29,7 +29,7 @@ export interface StageList<Listed> {
 }
 
 const ownStages: StageList<Stage> = {
-  list: async (orderId) => [...((await getStages({ orderId })).data ?? [])].reverse(),
+  list: async (orderId) => [...(await getStages({ orderId })).data].reverse(),
   row: (stages) => stages,
 }
 

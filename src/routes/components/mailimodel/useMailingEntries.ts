@@ -33,7 +33,7 @@ export function useMailingEntries(orderId?: string) {
     () => lmodelSendlist({ expressStatus: 0, isAsc: 'asc', pageNum: 1, pageSize: 300, whetherPage: false }),
     ({ data, extra }) => {
       unreceived.value = extra?.countUnReceived ?? 0
-      const waiting = (data?.list ?? []).map((one): MailingEntry => ({ ...one, uuid: one.orderId }))
+      const waiting = data.list.map((one): MailingEntry => ({ ...one, uuid: one.orderId }))
       // The case that the dentist comes from stands first.
       const isOwn = (one: MailingEntry) => Number(one.orderId === orderId)
       waiting.sort((one, other) => isOwn(other) - isOwn(one))

@@ -38,7 +38,7 @@ export function useOrder(orderId: Id) {
       transfers.value = awaited
       const list = await listed
       if (!list || order.value !== loaded) return
-      plans.value = list.data ?? []
+      plans.value = list.data
       markTreatments(plans.value, loaded)
     },
   )

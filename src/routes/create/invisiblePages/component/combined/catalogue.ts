@@ -13,7 +13,7 @@ export function useApplianceBrands() {
 
   async function ask(): Promise<void> {
     try {
-      brands.value = (await applianceProduct()).data ?? []
+      brands.value = (await applianceProduct()).data
     } finally {
       running = undefined
     }
