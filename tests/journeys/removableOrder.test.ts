@@ -112,6 +112,8 @@ test('an appliance that does not fit is made anew, for a price that its form tel
   await press(page, '返工确认单')
   const { dataId } = order.stages[1].events[0].remark
   await expect(page).toHaveURL(new RegExp(`reworkConfirm\\?dataId=${dataId}&isFromDetail=true&orderType=7`))
+  // Only what is charged has a price.
+  await expect(page.getByText('/￥')).toHaveText(['重新制作/￥80.50'])
   await page.goBack()
 
   backend.lab.step(order.orderId, '不通过')
