@@ -2,8 +2,11 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
+import { placeTreatment } from '../../backend/areas/fullCycle'
 import { latest, move } from '../../backend/orders'
+import { decide } from '../../backend/plans'
 import { sendCase } from '../../backend/samples/aligners'
+import { sampleExpander } from '../../backend/samples/appliance'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
 import { addPhoto, button, loseAnswer, press, tell } from './page'
@@ -16,6 +19,14 @@ const caseOf = ({ state }: Backend) => {
 }
 const planOf = ({ state }: Backend, orderId: string, type: number) =>
   state.plans.findLast((one) => one.orderId === orderId && one.type === type)!
+
+/** A case of its own, sent off. */
+function newCase(backend: Backend) {
+  const at = sendCase(backend, 'c4', '测试患者甲', '')
+  at.order.info.brandSerie = '全周期版'
+  beginFullCycle(at)
+  return at
+}
 
 const scheduleOf = (orderId: string, treatment: number) =>
   `/#/order/invisiblePages/detail/orderSchedule?orderId=${orderId}&stageOrderType=${treatment}`
@@ -38,11 +49,11 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   await expect(plan).toContainText('【模型质检不合格】')
   await plan.getByRole('button', { name: '立即处理' }).click()
   await expect(page.getByText('缺陷详情（共1项）')).toBeVisible()
-  await press(page, '提交新资料')
-  await expect(page.getByText('已确认提交新资料')).toBeVisible()
+  await press(page, '我已知晓风险，继续生产')
+  await expect(page.getByText('已确认知晓风险，继续生产')).toBeVisible()
   await expect(plan).toContainText('【模型质检已处理】')
-  await expect(plan).toContainText('模型质检不合格-已处理（提交新资料）')
-  expect(sent(backend, `/stealth-order/handleReportQc/1/${report.id}`)).toHaveLength(1)
+  await expect(plan).toContainText('模型质检不合格-已处理（知晓风险，继续生产）')
+  expect(sent(backend, `/stealth-order/handleReportQc/0/${report.id}`)).toHaveLength(1)
   await plan.getByRole('button', { name: '立即查看' }).click()
   await expect(page.getByText('缺陷详情（共1项）')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交新资料' })).toHaveCount(0)
@@ -65,6 +76,86 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   await expect(page).toHaveURL(
     `/#/components/confirmOrder/index?orderType=invisibleOrder&orderId=${orderId}&programId=${aligners.id}`,
   )
+})
+
+test('models that failed their check are sent anew, and their plan is withdrawn', async ({ page, backend }) => {
+  const at = newCase(backend)
+  const { orderId } = at.order
+  for (const label of ['通过', '待设计', '设计中', '模型质检']) backend.lab.step(orderId, label)
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+  await page.getByRole('button', { name: '查看全部' }).first().click()
+  await press(page, '立即处理')
+  await press(page, '提交新资料')
+  await tell(page, '已确认提交新资料')
+  await press(page, '完善资料')
+  await expect(page.getByText('1.数字模型')).toBeVisible()
+  expect(planOf(backend, orderId, 4).decision).toBe(-1)
+})
+
+test("a refused child's product is corrected where it was ordered, and followed to its receipt", async ({
+  page,
+  backend,
+}) => {
+  const order = caseOf(backend)
+  const { orderId } = order
+  placeTreatment(latest(backend, order), {
+    orderType: PRODUCT.child,
+    childProduct: backend.state.childProducts.slice(0, 1).map((product) => ({ ...product, num: 1 })),
+  })
+  const stage = order.stages.at(-1)!
+  backend.lab.step(orderId, '不通过')
+  // A viewer or a payment leads here.
+  await page.goto(`/#/order/detail/index?orderId=${orderId}`)
+  await expect(page.getByText('订单进度：不通过')).toBeVisible()
+  await page.getByRole('button', { name: '查看全部' }).first().click()
+  await press(page, '完善资料')
+  await expect(page.getByRole('checkbox', { name: '硅胶产品A' })).toBeChecked()
+  await page.getByRole('checkbox', { name: '硅胶产品B' }).click()
+  await page.reload()
+  await expect(page.getByRole('checkbox', { name: '硅胶产品B' })).toBeChecked()
+  await page.getByRole('checkbox', { name: '硅胶产品C' }).click()
+  await tell(page, '不可超出剩余可制作数量')
+  await press(page, '提交')
+  await tell(page, '提交成功')
+  expect(order.stages.at(-1)).toBe(stage)
+  expect(stage.diagnosis).toMatchObject({ childProduct: [{ productName: '硅胶产品A' }, { productName: '硅胶产品B' }] })
+
+  for (const label of ['通过', '待设计', '设计中', '送审']) backend.lab.step(orderId, label)
+  decide(backend, backend.state.plans.at(-1)!.id, true)
+  for (const label of ['排产', '发货']) backend.lab.step(orderId, label)
+  await page.goto(scheduleOf(orderId, PRODUCT.child))
+  await expect(page.getByText('硅胶产品B；数量：1')).toBeVisible()
+  await press(page, '确认收货')
+  await press(page, '确定')
+  await tell(page, '确认收货成功')
+  await page.goto(
+    `/#/order/invisiblePages/detail/detailInfo?detailType=dataDetail&orderId=${orderId}&stageId=${stage.id}`,
+  )
+  await expect(page.getByText('标准型（B-1）')).toBeVisible()
+})
+
+test('refused photos of an appliance are corrected beside its models', async ({ page, backend }) => {
+  const at = newCase(backend)
+  const { orderId, stages } = at.order
+  const { images } = stages[0]
+  placeTreatment(at, { orderType: PRODUCT.appliance, applianceProduct: [sampleExpander()] }, { ...images })
+  backend.lab.step(orderId, '不通过')
+  await page.goto(scheduleOf(orderId, PRODUCT.appliance))
+  await press(page, '完善资料')
+  await expect(page.locator('[data-photo] img').first()).toBeVisible()
+  await press(page, '提 交')
+  await tell(page, '提交成功')
+  expect(stages.at(-1)!.images).toMatchObject({ scanOrderInfo: images!.scanOrderInfo })
+  expect(stages.at(-1)!.images!.imageInfoList).toHaveLength(images!.imageInfoList!.length)
+})
+
+test('the next production begins without photos, also after a reload', async ({ page, backend }) => {
+  await page.goto(`/#/order/invisiblePages/detail/cycle/placeOrder?orderId=${newCase(backend).order.orderId}`)
+  await expect(page.getByText('本次治疗倾向')).toBeVisible()
+  await page.reload()
+  await page.getByRole('radio', { name: '隐形正畸' }).click()
+  await expect(page.getByText('正面微笑照')).toBeVisible()
+  await expect(page.locator('[data-photo] img')).toHaveCount(0)
 })
 
 test('an appliance is received and accepted within its case', async ({ page, backend }) => {
@@ -124,10 +215,7 @@ test('what never arrived is not called done, though the laboratory moves the cas
 })
 
 test('a report on the treatment is read and sent back with what is to be changed', async ({ page, backend }) => {
-  const at = sendCase(backend, 'c4', '测试患者甲', '')
-  const { orderId, info } = at.order
-  info.brandSerie = '全周期版'
-  beginFullCycle(at)
+  const { orderId } = newCase(backend).order
   for (const label of ['通过', '待设计', '设计中', '送审']) backend.lab.step(orderId, label)
   const { id: programId } = planOf(backend, orderId, 4)
 

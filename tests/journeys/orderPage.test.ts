@@ -24,6 +24,16 @@ test('a case is ignored once it is confirmed, and comes back by the same tap', a
   await expect(page.locator('.status')).toHaveText('方案待调整')
 })
 
+test('a case of another clinic of the account is opened there', async ({ page, backend }) => {
+  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.bracketGuide)!
+  await backend.as('13800000004', '戊门诊')
+  await page.goto(`/#/order/detail/index?orderId=${orderId}&type=home`)
+  await press(page, '切换门诊')
+  await expect(page.getByRole('button', { name: '戊门诊' })).toHaveAttribute('aria-current', 'true')
+  await press(page, '丁门诊')
+  await expect(page.getByText(`病例编号：${orderId}`)).toBeVisible()
+})
+
 test('a plan that is passed in the viewer has its verdict when the dentist is back', async ({ page, backend }) => {
   await backend.as('13800000004')
   const { orderId } = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.bracketGuide)!

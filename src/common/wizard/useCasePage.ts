@@ -111,9 +111,6 @@ interface Unsaved {
   typed: Record<string, unknown>
 }
 
-/** Where one of these steps is missing, the other one asks for photos and models. */
-const BESIDE: Record<string, string> = { images: 'models', models: 'images' }
-
 /** These make the order; all other steps need one to be saved to. */
 const BEFORE_ORDER = ['series', 'basics']
 
@@ -303,7 +300,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const { state, reload } = useStepLoad(async () => {
     await openCase.ready()
     const named = await wizard.first?.()
-    const asked = stepNamed(page.query.step) ?? stepNamed(BESIDE[page.query.step]) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
+    const { step: wanted } = page.query
+    // Models without a step of their own are asked for beside the photos.
+    const beside = wanted === 'models' ? 'images' : undefined
+    const asked = stepNamed(wanted) ?? stepNamed(beside) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
     open(chosen.value ?? stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()

@@ -1,6 +1,11 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
+import { placeTreatment } from '../../../backend/areas/fullCycle'
+import { sendCase } from '../../../backend/samples/aligners'
+import { sampleExpander } from '../../../backend/samples/appliance'
+import { beginFullCycle } from '../../../backend/treatments'
 import { ask } from './ask'
 
 let backend: Backend
@@ -41,4 +46,55 @@ test('every order of a treatment leaves less of it, until nothing is left', asyn
   const { data: treatments } = await post(`stealth-order/fullCycleStages/${orderId}`)
   expect(treatments.map(({ orderType }: { orderType: number }) => orderType)).toEqual([-1, 7, 1, 8])
   expect(treatments[3].applianceProduct).toMatchObject([{ productName: '硅胶产品A' }])
+})
+
+/** A case of its own, with other answers in its diagnosis. */
+function newCase(answers: object = {}) {
+  const at = sendCase(backend, 'c4', '测试患者甲', '')
+  at.order.info.brandSerie = '全周期版'
+  Object.assign(at.stage.diagnosis!.diagnosisInfo as object, answers)
+  beginFullCycle(at)
+  return at
+}
+
+test.each([
+  [{}, 600_000],
+  [{ isUsedJawPosition: true, jawPositionTypes: [{ type: 1 }, { type: 2 }] }, 750_000],
+])('charges a treatment with %j', (answers, price) => {
+  const { order } = newCase(answers)
+  for (const label of ['通过', '待设计', '设计中', '送审']) backend.lab.step(order.orderId, label)
+  expect(backend.state.plans.at(-1)).toMatchObject({ price })
+})
+
+test.each([
+  ['models', [{ photoName: 'fileMaxilla', url: 'model/upper.stl' }], ['faceSmile', 'fileMaxilla']],
+  ['photos', [{ photoName: 'faceFront', url: 'front.png' }], ['faceFront']],
+])('keeps photos unless others are sent: %s', async (_, imageInfoList, names) => {
+  const at = newCase()
+  const before = [
+    { photoName: 'faceSmile', url: 'smile.png' },
+    { photoName: 'fileMandible', url: 'model/lower.stl' },
+  ]
+  const product = { orderType: PRODUCT.appliance, applianceProduct: [sampleExpander()] }
+  placeTreatment(at, product, { imageInfoList: before })
+  const { orderId, stages } = at.order
+  backend.lab.step(orderId, '不通过')
+  await post('stealth-order/submitImageInfo', { orderId, stageId: stages.at(-1)!.id, imageInfoList })
+  expect(stages.at(-1)!.images!.imageInfoList!.map(({ photoName }) => photoName)).toEqual(names)
+})
+
+test("takes no correction that leaves nothing of a child's products, or more than is left", async () => {
+  const at = newCase()
+  const products = (num: number) => [{ id: 1, productName: '硅胶产品A', num }]
+  placeTreatment(at, { orderType: PRODUCT.child, childProduct: products(1) })
+  const { orderId, stages } = at.order
+  const stageId = stages.at(-1)!.id
+  backend.lab.step(orderId, '不通过')
+  async function correct(num: number) {
+    await post('stealth-order/diagnosis/save', { orderId, stageId, childProduct: products(num) })
+    return (await post(`order/submit/${orderId}/${stageId}`)).message
+  }
+  expect(await correct(0)).toBe('请选择需要生产的产品')
+  expect(await correct(3)).toBe('不可超出剩余可制作数量')
+  expect(await correct(2)).toBe('')
 })
