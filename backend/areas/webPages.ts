@@ -11,6 +11,7 @@ import { type Choice, type Subject, back, standIn } from '../standIn'
 import { lastSteps } from './aligner'
 import { memberOf } from './clinics'
 import { storeFile } from './files'
+import { waitingPlans } from './planViews'
 
 declare module '../area' {
   interface State {
@@ -21,13 +22,19 @@ declare module '../area' {
 
 type Query = Record<string, string | undefined>
 
+interface ShownPlan {
+  /** The dentist has answered it, or need not. */
+  isSettled: boolean
+  /** It costs nothing more. */
+  isPaidBefore: boolean
+}
+
 interface WebPage {
   title: string
   text: string
   /** Shows a plan without having a key of it: whoever is signed in opens one of his clinic. */
   bySignIn?: true
-  /** `isPaidBefore`: the plan that it shows costs nothing more. */
-  choices?: (query: Query, isPaidBefore: boolean) => Choice[]
+  choices?: (query: Query, plan: ShownPlan) => Choice[]
   /** Shown by its drawing; without one it is that of the order in the query. */
   orderType?: OrderType
 }
@@ -48,7 +55,8 @@ const viewer = (orderType: OrderType, kind?: keyof typeof ORDER_KINDS): WebPage 
   title: `${PRODUCTS[orderType].name}3D方案`,
   orderType,
   text: '正式环境在此显示可旋转的三维方案。',
-  choices({ orderId, programId, key }, isPaidBefore) {
+  choices({ orderId, programId, key }, { isSettled, isPaidBefore }) {
+    if (isSettled) return [back]
     const detail = { backType: 'detail', orderType, orderId }
     const payment = { orderType: kind, orderId, programId, payInfoId: '', platform: 'APP-PLUS' }
     const decide = (passed: boolean) =>
@@ -159,6 +167,12 @@ function stepsOf(plan: Plan): string {
     .join('，')
 }
 
+function shownPlan(backend: Backend, plan?: Plan): ShownPlan {
+  if (!plan) return { isSettled: false, isPaidBefore: false }
+  const at = planAt(backend, plan.id)
+  return { isSettled: !waitingPlans(backend, at.order).includes(plan), isPaidBefore: isPaidBefore(at) }
+}
+
 const openedPlan = ({ state }: Backend, { key = '' }: Query) =>
   state.plans.find(({ id }) => String(id) === state.planKeys.get(key)?.programId)
 
@@ -240,8 +254,7 @@ export const webPages = defineArea({
         const asked: Query = c.req.query()
         const key = page.bySignIn ? ownPlanKey(backend, asked) : asked.key
         const query = { ...backend.state.planKeys.get(key ?? ''), ...asked, key }
-        const plan = openedPlan(backend, query)
-        const choices = page.choices?.(query, Boolean(plan && isPaidBefore(planAt(backend, plan.id))))
+        const choices = page.choices?.(query, shownPlan(backend, openedPlan(backend, query)))
         return c.html(standIn(page.title, page.text, choices, subjectOf(backend, page, query)))
       })
     }
