@@ -7,7 +7,7 @@ import { type Id, groupBy, isNoEmpty } from '@/utils/values'
 
 /** The texts of a guide's diagnosis as records; what cannot be read is empty. */
 export const guideDesign = ({ orderProperty, bracketInfo, fenceInfo }: DiagnosisRecord) => ({
-  orderProperty: (toRecord(orderProperty) ?? {}) as { attrType?: string; formType?: number },
+  orderProperty: (toRecord(orderProperty) ?? {}) as { attrName?: string; attrType?: string; formType?: number },
   bracketInfo: (toRecord(bracketInfo) ?? {}) as { groupId?: Id; groupName?: string; price?: number },
   fenceInfo: (toRecord(fenceInfo) ?? {}) as { up?: string; down?: string },
 })

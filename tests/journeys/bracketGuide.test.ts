@@ -64,8 +64,6 @@ test('a guide is designed, priced, completed and sent to its payment', async ({ 
   await button(page, 'M托槽 ￥1250').click()
   await expect(total).toHaveText('总价：￥1250.00')
   await radio(page, '标品托槽+固定安装样式').click()
-  await button(page, '请选择托槽型号').click()
-  await button(page, 'M托槽 ￥1300').click()
   await expect(total).toHaveText('总价：￥1300.00')
 
   await button(page, '不可粘接').click()

@@ -62,9 +62,7 @@ export function useGuideForm(openCase: OpenCase) {
       const isOffered = styles.value.some(({ attrType }) => attrType === style?.attrType)
       if (!style || (isNew && !isOffered)) setStyle(styles.value[0])
       // What was paid for stays as it is.
-      else if (allModels.value && !openCase.paid) {
-        form.value.model = models.value.find(({ groupId }) => String(groupId) === String(model?.groupId))
-      }
+      else if (allModels.value && !openCase.paid) form.value.model = offeredModel(model)
 
       if (isNew) return
       takeStage(openCase, stored.stageId)
@@ -80,14 +78,20 @@ export function useGuideForm(openCase: OpenCase) {
     },
   })
 
+  /** The same brackets, if there is a guide of the chosen style for them. */
+  const offeredModel = (model?: StoredModel) =>
+    models.value.find(({ groupId }) => String(groupId) === String(model?.groupId))
+
   function setStyle(style?: GuideStyle): void {
     const { formType } = series.value ?? {}
     form.value.style = style && { formType, attrName: style.attrName, attrType: style.attrType, image: style.image }
-    form.value.model = undefined
+    form.value.model = offeredModel(form.value.model)
   }
 
-  function chooseStyle(style: GuideStyle): void {
-    if (!openCase.paid && style.attrType !== form.value.style?.attrType) setStyle(style)
+  async function chooseStyle(style: GuideStyle): Promise<void> {
+    if (openCase.paid || style.attrType === form.value.style?.attrType) return
+    if (form.value.model && !allModels.value) await loadModels()
+    setStyle(style)
   }
 
   async function chooseJaws(jaws: number): Promise<void> {
