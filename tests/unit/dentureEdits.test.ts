@@ -118,6 +118,9 @@ it('asks for implants and crowns that were filled in', () => {
   const ask = (step: ProductStep) => OPTIONS.map((option) => propertyQuestion(step, option))
   const details = '切换将清空牙位详细信息'
   expect(ask(filled)).toEqual([details, undefined, details])
+  // A crown that stands on teeth too stays.
+  expect(ask(choose(implant, '11', zirconia))).toEqual([undefined, undefined, details])
+  expect(ask(choose(implant, '11', { ...zirconia, enableType: [2] }))).toEqual([details, undefined, details])
   expect(ask(choose(tap('11'), '11', veneer))).toEqual([undefined, undefined, undefined])
   expect(ask(choose(tap('11'), '11', partners))).toEqual([undefined, '切换将清空vazu牙位信息', details])
 })

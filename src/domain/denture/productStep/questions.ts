@@ -2,6 +2,7 @@ import { isBridge, positionsOf } from '../positions'
 import { isVeneer } from '../productName'
 import { type ToothChart, type ToothMarks, joinAll } from './chart'
 import { chartOf, withChart } from './chartRows'
+import { fitsBase } from './fits'
 import { hasSameProduct } from './joinedCrown'
 import type { DentureOffer } from './offer'
 import { hasPartnerCrown } from './partnerCrowns'
@@ -49,6 +50,6 @@ export function propertyQuestion(step: ProductStep, choice: OrderProperty): stri
       ? explantData.length + postCoreData.length > 0 ||
         tableData.some((row) => isBridge(row) || (row.textureType && !isVeneer(row)))
       : explantData.some(({ implantSystem, retention }) => implantSystem || retention) ||
-        tableData.some(({ enableType }) => enableType?.includes(2))
+        tableData.some((row) => row.textureType && !fitsBase(row, '常规'))
   return isLost ? '切换将清空牙位详细信息' : undefined
 }
