@@ -27,6 +27,13 @@ export const programReviewlist: readonly { name: string; value: number }[] = [
   { name: '确认3D方案后再生产', value: 0 },
 ]
 
+const PRINTED_BAND = 4
+
+/** Some products are never shown before they are made. */
+export const canBeShownFirst = (lines: Pick<ApplianceLine, 'name' | 'designMethod'>[]): boolean =>
+  lines.length > 0 &&
+  !lines.some(({ name, designMethod }) => name === 'Hawley保持器' || [designMethod ?? []].flat().includes(PRINTED_BAND))
+
 export const designMethodText = ({ designMethod }: Pick<ApplianceLine, 'designMethod'>): string =>
   [designMethod ?? []]
     .flat()

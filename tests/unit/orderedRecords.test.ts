@@ -69,12 +69,12 @@ it('lists what of a fixed denture is made again, also from older orders and with
 
 it('counts and prices braces by jaw', () => {
   const rowsOf = (row: object) => orderedBraces(JSON.stringify([row])).flatMap((one) => read(pieceRows(one, true)))
-  expect(rowsOf({ price: 120, number: 3 })).toEqual(['上颌数量：x3', '数量：3', '单价/个：120', '总价：360.00'])
+  expect(rowsOf({ price: 120, number: 3 })).toEqual(['上颌数量：x3', '数量：3', '单价/个：12000', '总价：36000'])
   expect(rowsOf({ price: 15.5, number: { upSteps: 0, downSteps: 2 } })).toEqual([
     '下颌数量：x2',
     '数量：2',
-    '单价/个：15.5',
-    '总价：31.00',
+    '单价/个：1550',
+    '总价：3100',
   ])
   expect(orderedBraces('[{"price"')).toEqual([])
 })

@@ -2,7 +2,7 @@ import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { type Pieces, piecesTotal } from '@/domain/pieces'
 import type { BracesProduct } from '@/domain/records/brand'
 import { jsonList } from '@/utils/jsonList'
-import { yuanText } from '@/utils/money'
+import { toCents } from '@/utils/money'
 
 /** Braces or retainers of one kind. */
 export interface OrderedPieces {
@@ -42,7 +42,7 @@ export function pieceRows({ pieces = 0, price }: OrderedPieces, showTotal?: bool
   return [
     ...jaws,
     { label: '数量：', text: upSteps + downSteps },
-    { label: '单价/个：', text: price },
-    { label: '总价：', text: yuanText(piecesTotal(price, pieces)) },
+    { label: '单价/个：', amount: toCents(price) },
+    { label: '总价：', amount: piecesTotal(price, pieces) },
   ]
 }

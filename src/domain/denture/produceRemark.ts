@@ -15,3 +15,7 @@ export function readRemark(remark: string | null | undefined): Remark {
 /** Readers part the two at "●", so a typed one is stored as "•". */
 export const writeRemark = ({ produceRemark, scanRodBrand }: Remark): string =>
   produceRemark.replaceAll('●', '•') + (scanRodBrand && `${SCAN_ROD}${scanRodBrand}●`)
+
+/** Only implants are scanned with a rod. */
+export const remarkFor = (implants: unknown[], remark: Remark): string =>
+  writeRemark(implants.length ? remark : { ...remark, scanRodBrand: '' })

@@ -251,6 +251,8 @@ export interface ApplianceProduct {
   designMethod?: number | number[]
   /** Names of the accessories that fit. */
   applicableAcce?: string[]
+  /** How many are usually ordered. */
+  num?: number
   /** Its categories; some are listed in lists of their own. */
   appliType?: unknown[]
   /** A base-plate colour must be chosen. */

@@ -3,6 +3,7 @@ import type { BrandProducts } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement } from '@/domain/records/requirement'
 import { confirmDeliveryFormat } from '../confirmDelivery'
+import { readRemark, remarkFor } from '../produceRemark'
 import { hasDesignPlan } from '../productStep/designPlan'
 import { readRequirement } from '../requirement'
 import type { OrderedProduct } from './rows'
@@ -66,6 +67,7 @@ export function withProducts(
     ...record,
     ...choicesFor(requirement, record, preferences),
     postSubs: sendsAnalogs(record),
+    produceRemark: remarkFor(requirement.implants, readRemark(record.produceRemark)),
     dentureInfo: JSON.stringify({ orderProperty: rows.some(({ detailType }) => detailType !== 1) ? '种植' : '常规' }),
     produceRequirement: JSON.stringify(requirement),
   }

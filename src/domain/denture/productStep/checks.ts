@@ -1,5 +1,5 @@
 import { seriesClash } from '../seriesClash'
-import { otherColorOptions } from '../shades'
+import { BY_PHOTO } from '../toothShade'
 import { type Gap, crownGap, implantGap, postCoreGap } from './gaps'
 import type { ProductStep } from './step'
 
@@ -16,13 +16,12 @@ export interface Refusal {
   dialog?: { title?: string }
 }
 
-/** A shade that the laboratory takes from a photo. */
-function usesShadePhotos({ tableData, postCoreData }: ProductStep): boolean {
-  const [{ text }] = otherColorOptions
-  return [...tableData, ...postCoreData].some(({ positionColor }) =>
-    Object.values(positionColor ?? {}).some((shade) => shade.includes(text)),
+/** Veneers are matched by photos, and so is a shade that the laboratory takes from one. */
+export const needsShadePhotos = ({ tableData, postCoreData, orderPropertyWeb }: ProductStep): boolean =>
+  orderPropertyWeb === '仅贴面' ||
+  [...tableData, ...postCoreData].some(({ positionColor }) =>
+    Object.values(positionColor ?? {}).some((shade) => shade.includes(BY_PHOTO)),
   )
-}
 
 function rowRefusal<Row extends { position: string }>(
   list: RowList,
@@ -57,8 +56,6 @@ export function firstRefusal(step: ProductStep): Refusal | undefined {
     seriesRefusal(step) ??
     rowRefusal('tableData', tryTableData, crownGap) ??
     (isVeneers && !step.dentalIssues.length ? { text: '请选择牙齿问题', at: 'dentalIssues' } : undefined) ??
-    ((isVeneers || usesShadePhotos(step)) && !step.colorimetric.length
-      ? { text: '请上传比色图照片', at: 'colorimetric' }
-      : undefined)
+    (needsShadePhotos(step) && !step.colorimetric.length ? { text: '请上传比色图照片', at: 'colorimetric' } : undefined)
   )
 }

@@ -5,7 +5,7 @@ import { isEmpty } from '@/utils/values'
 import { DENTAL_PROBLEMS_OPT } from '../choices'
 import { positionsOf } from '../positions'
 import { isOnePiece } from '../productName'
-import { readRemark, writeRemark } from '../produceRemark'
+import { readRemark, remarkFor } from '../produceRemark'
 import { readRequirement } from '../requirement'
 import { colorSubmitFormat, labelledShades } from '../shadeText'
 import { withCrowns } from './chartRows'
@@ -165,6 +165,6 @@ export function writeProductStep(step: ProductStep, offer: DentureOffer): Saved 
     dentureProgramDecision: designPlan(step),
     confirmDelivery: step.confirmDelivery,
     postSubs: explantData.length ? step.postSubs : null,
-    produceRemark: writeRemark(step),
+    produceRemark: remarkFor(explantData, step),
   }
 }

@@ -44,7 +44,10 @@ export function useProductList<Product>(
   const kind = computed(() => (kinds.value.length === 1 ? kinds.value[0] : tab.value))
   watch(words, (typed) => typed && (tab.value = undefined))
 
-  const isCommon = (entry: Entry) => commonName(entry) === design.defaultProduct[type]
+  /** It is common for one series; others may have a product of the same name. */
+  const isCommon = (entry: Entry) =>
+    commonName(entry) === design.defaultProduct[type] &&
+    (entry.series === undefined || entry.series === design.defaultProductOf?.series)
   const shown = computed(() =>
     all.value
       .filter((entry) => !kind.value || entry.kind === kind.value)

@@ -6,7 +6,6 @@ import { isEmpty } from '@/utils/values'
 
 const BOTH = 2
 const OF_OWN_CHOICE = 2
-const PRINTED_BAND = 4
 
 const noColor = { id: '', name: '', colorImg: '' }
 
@@ -63,11 +62,6 @@ export function gapOf({ colorEnable, rubberTrayColor, dentalJaw, accessory, acce
   if (isEmpty(accessory)) return '未选择配件需求'
   return accessory === OF_OWN_CHOICE && !accessoryList?.length ? '未添加配件' : ''
 }
-
-/** Some products are never shown before they are made. */
-export const canBeShownFirst = (lines: ApplianceLine[]): boolean =>
-  lines.length > 0 &&
-  !lines.some(({ name, designMethod }) => name === 'Hawley保持器' || [designMethod ?? []].flat().includes(PRINTED_BAND))
 
 /** The jaws of which a model is needed. */
 export function neededJaws(lines: ApplianceLine[]): Jaw[] {
