@@ -1,3 +1,4 @@
+import { showModal } from '@/host'
 import { type PaySheet, payRecord } from '@/api/stage'
 import { PAY } from '@/domain/pay/payTypes'
 import type { OrderRecord } from '@/domain/records/order'
@@ -9,7 +10,7 @@ import type { Id } from '@/utils/values'
 
 const UNPAID = 0
 
-const isAwaited = ({ status, payType }: PaySheet) => status === UNPAID && payType === PAY.transfer
+export const isAwaited = ({ status, payType }: PaySheet) => status === UNPAID && payType === PAY.transfer
 
 /** Those of an order. */
 export async function awaitedTransfers({ orderId, noPay }: Partial<OrderRecord>): Promise<Id[]> {
@@ -18,6 +19,10 @@ export async function awaitedTransfers({ orderId, noPay }: Partial<OrderRecord>)
   const answer = await payRecord({ orderId }).catch(() => undefined)
   return (answer?.data ?? []).filter(isAwaited).map(({ payInfoId }) => payInfoId)
 }
+
+/** Of the plans that are offered one is paid: nothing more is due for the other, whose money is on its way. */
+export const payInstead = (awaited: { doctorProgramName?: string }, plan: { doctorProgramName?: string }) =>
+  showModal({ content: `${awaited.doctorProgramName}的汇款尚未到账，仍要支付${plan.doctorProgramName}？` })
 
 /** Which company gets the money for this sheet; nothing where none is on its way. */
 export async function awaitedTransfer(orderId: Id, payInfoId: Id): Promise<{ tayuvon: boolean } | undefined> {

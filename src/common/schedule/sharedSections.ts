@@ -1,5 +1,5 @@
-import { showModal } from '@/host'
 import type { OfferedPlan } from '@/api/stage'
+import { payInstead } from '@/common/order/awaitedTransfers'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
   PLAN_REVIEW,
@@ -72,8 +72,7 @@ export const offer =
 
     async function order(plan: OfferedPlan): Promise<void> {
       const other = awaited.find((one) => one !== plan)
-      const content = `${other?.doctorProgramName}的汇款尚未到账，仍要支付${plan.doctorProgramName}？`
-      if (!other || (await showModal({ content }))) await pay(view, plan)
+      if (!other || (await payInstead(other, plan))) await pay(view, plan)
     }
 
     function orderButtons(plan: OfferedPlan): (Line | Button)[] {
