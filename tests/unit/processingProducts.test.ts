@@ -126,6 +126,11 @@ it('takes an abutment from the clinic only with a crown to be made on it', () =>
   expect(missingProducts([{ ...own, analog: true }])).toEqual([])
 })
 
+it('orders no crowns of two series together, which an older draft may hold', () => {
+  const rows = [either, veneer].map((row, index) => ({ ...row, ...shade(`1${index + 1}`) }))
+  expect(missingProducts(rows)).toEqual(['同病例不能同时选择【甲】与【乙】，请重新选择'])
+})
+
 const onTeeth = (row: OrderedCrown, position: string, implants: string[]): OrderedCrown => ({
   ...row,
   ...shade(position),
