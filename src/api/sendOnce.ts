@@ -22,8 +22,6 @@ interface Try {
   wish: string
   /** Ids of the things that were there before it. */
   before: Id[]
-  /** Till then its request may still arrive. */
-  until: number
 }
 
 interface Sending<Made extends { id: Id }, Sent> {
@@ -46,6 +44,7 @@ const DAY = 24 * 3600_000
 /** So long, in ms, a request may take to arrive; and once the line has broken, the laboratory to go through with it. */
 const ON_ITS_WAY = 30_000
 const AFTER_LOSS = 5000
+/** Between two looks for it. */
 const PAUSE = 2500
 
 const SEND_AGAIN = {
@@ -57,6 +56,12 @@ const SEND_AGAIN = {
 const CHANGED = 'changed'
 
 const running = new Map<string, Promise<unknown>>()
+
+/**
+ * Till when a try may still arrive whose end this app has seen, by its time. No note tells it: a page that is being
+ * left loses its requests as if the line had broken.
+ */
+const ends = new Map<number, number>()
 
 const isUnanswered = (error: unknown) => error instanceof RequestFailed && error.code === undefined
 
@@ -72,6 +77,8 @@ function digest(text = ''): string {
   for (let at = 0; at < text.length; at++) hash = Math.imul(hash ^ text.charCodeAt(at), 16777619)
   return hash.toString(36)
 }
+
+const tellOfLook = () => showToast('正在确认上次是否已提交…', { duration: 2 * PAUSE })
 
 /** What the pages show may have changed. */
 export const changed = (): void => emitEvent(CHANGED)
@@ -93,13 +100,13 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   async function lookFor(last?: Try): Promise<{ there: Made[]; earlier?: Made }> {
     // Known before the look: what is answered meanwhile may be missing in it.
     const noted = notes()[key]
-    const mayArrive = noted && Date.now() < noted.until
+    const mayArrive = noted && Date.now() < (ends.get(noted.at) ?? noted.at + ON_ITS_WAY)
     const there = await look()
     // Whoever has signed in since has not wished it.
     if (whoIsSignedIn() !== who) throw new Refused()
     const earlier = last && findNew(there, last.before)
     if (earlier || !mayArrive) return { there, earlier }
-    showToast('正在确认上次是否已提交…', { duration: 2 * PAUSE })
+    tellOfLook()
     await new Promise((resolve) => setTimeout(resolve, PAUSE))
     return lookFor(last)
   }
@@ -115,7 +122,10 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   }
 
   /** An answer removes the note, unless somebody waits for this try: he looks for what it has made. */
-  const answered = (one: Try) => note(key, running.get(key) === mine ? undefined : { ...one, until: 0 })
+  function answered(one: Try): void {
+    ends.set(one.at, 0)
+    note(key, running.get(key) === mine ? undefined : one)
+  }
 
   async function attempt(): Promise<Made | Sent> {
     const last = notes()[key]
@@ -124,8 +134,7 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
       answered(last)
       return earlier
     }
-    const at = Date.now()
-    const one = { at, wish: wished, before: there.map(({ id }) => id), until: at + ON_ITS_WAY }
+    const one = { at: Date.now(), wish: wished, before: there.map(({ id }) => id) }
     note(key, one)
     let made: Made | Sent | undefined
     try {
@@ -133,7 +142,8 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
     } catch (error) {
       made = findNew(await look().catch(() => []), one.before)
       if (!made) {
-        note(key, isUnanswered(error) ? { ...one, until: Date.now() + AFTER_LOSS } : undefined)
+        if (isUnanswered(error)) ends.set(one.at, Date.now() + AFTER_LOSS)
+        else note(key)
         throw error
       }
     }
@@ -143,6 +153,7 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
     return made
   }
 
+  if (running.has(key)) tellOfLook()
   const mine = Promise.resolve(running.get(key)).then(attempt, attempt)
   running.set(key, mine)
   try {
