@@ -66,7 +66,7 @@ function stepsOf({ upTotalSteps, downTotalSteps }: OfferedPlan): string {
 export const offer =
   (pay: PlanAction, show: { text: string; run: PlanAction }): Cell<Line | Button> =>
   ({ remark: { programs }, view }) => {
-    if (!programs) return
+    if (!programs?.length) return
     const isPaid = programs.some(({ payStatus }) => payStatus === 1)
     const awaited = programs.filter(({ orderPayId }) => awaitsMoney(view, orderPayId))
 
