@@ -40,6 +40,8 @@ const script = html`<script>
         const content = document.querySelector('textarea')?.value ?? ''
         const answer = await fetch(button.dataset.before, { method: 'POST', body: new URLSearchParams({ content }) })
         if (!answer.ok) return (document.querySelector('.fault').textContent = await answer.text())
+        // Whoever comes back from where it leads is led there again.
+        button.dataset.before = ''
       }
       parent.postMessage(JSON.parse(button.dataset.message), '*')
     }

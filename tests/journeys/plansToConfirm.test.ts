@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder, statusOf } from '../../backend/orders'
-import { sendPlan } from '../../backend/plans'
+import { decide, sendPlan } from '../../backend/plans'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, stillPage, test } from './fixture'
 
@@ -56,6 +56,12 @@ test('what waits for the dentist is counted by type, and goes once it is answere
 
   await card.getByText(aligner).click()
   await expect(page).toHaveURL(new RegExp(`/detail/detail\\?orderId=${aligner}&type=programme`))
+
+  // Whoever has left the payment of a passed plan finds it there.
+  decide(backend, backend.state.plans.find(({ orderId }) => orderId === aligner)!.id, true)
+  await page.reload()
+  await page.getByRole('button', { name: '立即下单' }).click()
+  await expect(page).toHaveURL(new RegExp(`orderType=invisibleOrder&orderId=${aligner}&programId=`))
 })
 
 test('the report on a whole treatment is confirmed where it is read, and then paid', async ({ page, backend }) => {

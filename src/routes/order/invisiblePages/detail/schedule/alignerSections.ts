@@ -3,9 +3,10 @@ import { checkPlanPay } from '@/api/production'
 import type { OfferedPlan } from '@/api/stage'
 import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
-import { dataName, dataType, plan3d, reason } from '@/common/schedule/sections'
+import { dataName, dataType, payLines, plan3d, reason } from '@/common/schedule/sections'
 import { offer, planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
 import { STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { batchSection } from './batchSection'
@@ -45,12 +46,30 @@ const produce =
     return schedule.firstStage && step.status === STATUS.paid && hasRest && { text: '生产下单', look, run: place }
   }
 
-/** A stage that begins the treatment anew may cost nothing. */
-const order =
-  (status: number, place: () => unknown): Cell<Button> =>
-  ({ step, view }) =>
-    step.status === status &&
-    view.schedule.detail?.status === status && { text: '立即下单', look: 'primary', run: place }
+const order = (run: () => unknown): Button => ({ text: '立即下单', run })
+
+/** Only a stage that begins the treatment anew comes to this status: it costs nothing more. */
+const orderAgain =
+  (place: () => unknown): Cell<Button> =>
+  (at) =>
+    at.step.status === STATUS.unpaid && isCurrent(at) && { ...order(place), look: 'primary' }
+
+/** The treatment's first plan is paid before its aligners can be ordered. */
+const orderPassed =
+  (place: () => unknown, pay: ReturnType<typeof payAligners>): Cell<Line | Button> =>
+  (at) => {
+    const { step, newest, remark, view } = at
+    if (!newest || step.status !== STATUS.planPassed || !isCurrent(at)) return
+    const { fullCycle, period, fullPay } = view.order
+    const isPaid = isStage('restart', view.schedule.stage?.name) || (!fullCycle && (period || fullPay))
+    if (isPaid || !remark.programId) return { ...order(place), look: 'primary' }
+    const plan = { programId: remark.programId }
+    return payLines(
+      view,
+      view.transfers?.[0],
+      order(() => pay(view, plan)),
+    )
+  }
 
 // Plans
 
@@ -69,7 +88,6 @@ export function alignerSections({ place, showReport, ...data }: AlignerActions, 
     {
       ...planPayment,
       title: '生产下单',
-      // Only what begins anew comes to this status, and it costs nothing more.
       status: ({ step }) => (step.status === STATUS.unpaid ? '待下单' : undefined),
       items: [
         offer(payAligners(showReport), {
@@ -77,7 +95,7 @@ export function alignerSections({ place, showReport, ...data }: AlignerActions, 
           run: (view, { programId, doctorProgramName }) =>
             showPlan(view, { programId, programName: doctorProgramName }),
         }),
-        ...[chosenPlan, produce(place), order(STATUS.unpaid, place)],
+        ...[chosenPlan, produce(place), orderAgain(place)],
       ],
     },
     {
@@ -86,7 +104,7 @@ export function alignerSections({ place, showReport, ...data }: AlignerActions, 
       active: isCurrent,
       items: [
         ...[expectedPlan(), changeRequest, dataType, description, reason],
-        (at) => at.newest && order(STATUS.planPassed, place)(at),
+        orderPassed(place, payAligners(showReport)),
         showAligners,
       ],
     },
