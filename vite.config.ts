@@ -66,7 +66,8 @@ export default defineConfig({
   server: { port, strictPort: true },
   build: {
     outDir: process.env.DIST || 'dist',
-    target: 'es2022',
+    // Older phones show a plainer app: `src/host/olderPhones.ts`.
+    target: ['chrome80', 'ios14'],
     manifest: true,
     // The imported file too, not only what it needs.
     modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] },

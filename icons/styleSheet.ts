@@ -53,7 +53,7 @@ const base = () => {
 :root{--icons:${dataAddress(iconSheet())}}
 :where(.iconfont){font-size:16px;font-style:normal;line-height:1}
 :where(.iconfont[class*='icon-']){display:inline-flex;align-items:center;vertical-align:-.125em}
-.iconfont[class*='icon-']::before{content:'';flex:none;width:1em;height:1em;background:currentColor;-webkit-mask:${mask};mask:${mask}}
+.iconfont[class*='icon-']::before{content:'';display:inline-block;flex:none;width:1em;height:1em;background:currentColor;-webkit-mask:${mask};mask:${mask}}
 `
 }
 

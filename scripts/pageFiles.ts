@@ -17,10 +17,10 @@ function filesByPage(bundle: Bundle): Record<string, string[]> {
   return Object.fromEntries(pages)
 }
 
-/** Runs in the browser. */
+/** Runs in the browser, also in those that are too old for the app. */
 function askForPage(files: Record<string, string[]>): void {
   const route = location.hash.slice(2).split('?')[0]
-  for (const file of files[route || 'pages/home/home'] ?? []) {
+  for (const file of files[route || 'pages/home/home'] || []) {
     const style = file.endsWith('.css')
     const link = document.createElement('link')
     // Not as a script: many browsers never ask again for one that was lost.

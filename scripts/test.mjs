@@ -1,6 +1,6 @@
 // Every check of the repository, from a fresh clone on. The last line sums up the tests.
 import { execFileSync, spawn } from 'node:child_process'
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -74,6 +74,26 @@ function printFirstScreen() {
   return 0
 }
 
+/** What `src/host/olderPhones.ts` brings, and what libraries use only where it is there. */
+const KNOWN = [
+  ...['ArrayPrototypeAt', 'ArrayFindLast', 'ArrayFindLastIndex', 'ArrayWith'],
+  ...['ArrayToSorted', 'ArrayToReversed', 'ArrayToSpliced', 'ObjectHasOwn', 'StringReplaceAll', 'SymbolDispose'],
+]
+
+/** Phones that clinics carry must be able to run what was built. */
+function checkOlderPhones() {
+  const scripts = readdirSync(join(dist, 'assets')).filter((name) => name.endsWith('.js'))
+  const broken = scripts.filter((name) => /\(\?<[=!]/.test(readFileSync(join(dist, 'assets', name), 'utf8')))
+  if (broken.length) {
+    console.error(`Some iPhones cannot read regular expressions that look behind, as in ${broken.join(', ')}`)
+    return 1
+  }
+  return tool('es-check/lib/cli/index.js', [
+    ...['checkBrowser', `${dist}/assets/*.js`, '--module', '--checkFeatures'],
+    ...['--browserslistQuery=chrome 88, ios_saf 15', `--ignore=${KNOWN}`],
+  ])
+}
+
 function readReport(file) {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined
 }
@@ -98,6 +118,7 @@ const steps = {
   font: installFont,
   build: () => tool('vite/bin/vite.js', ['build', '--bypass-lock', '--mode', 'development', '--logLevel', 'warn']),
   size: printFirstScreen,
+  'older phones': checkOlderPhones,
   'format, lint and types': async () => {
     const codes = await Promise.all([
       check('format', 'node_modules/prettier/bin/prettier.cjs', '--check', '--log-level', 'warn', '.'),

@@ -1,9 +1,11 @@
+import '@/host/olderPhones'
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
 import {
   LOST_LINE,
   NavigationFailed,
   NetworkFailure,
+  StorageFailed,
   onStorageChange,
   setCashier,
   shareStorageKeys,
@@ -25,10 +27,11 @@ const components = import.meta.glob<{ default: Component }>('./routes/**/[a-z]*.
 
 const component = async (route: string) => (await components[`./routes/${route}.vue`]()).default
 
-/** Nobody needs to catch these: the user has been told already, or hears here that a file has not come. */
+/** Nobody needs to catch these: the user has been told already, or hears here what failed under the app. */
 function isTold(error: unknown): boolean {
   if (error instanceof NetworkFailure) showToast(LOST_LINE)
-  return [RequestFailed, NavigationFailed, Refused, NetworkFailure].some((told) => error instanceof told)
+  if (error instanceof StorageFailed) showToast(error.message)
+  return [RequestFailed, NavigationFailed, Refused, NetworkFailure, StorageFailed].some((told) => error instanceof told)
 }
 
 addEventListener('unhandledrejection', (event) => {

@@ -64,6 +64,8 @@ export class RequestFailed extends Error {
     options?: ErrorOptions,
   ) {
     super(message, options)
+    // Older browsers leave it out.
+    this.cause = options?.cause
   }
 }
 

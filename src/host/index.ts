@@ -52,6 +52,7 @@ export {
 export { usePage, type PageNavigation } from './usePage'
 export { restartPhone, startPhone, type LaunchOptions } from './start'
 export {
+  StorageFailed,
   getStorage,
   onStorageChange,
   removeStorage,

@@ -6,6 +6,7 @@ import { shownAddress } from './history'
 import { followKeyboard } from './keyboard'
 import { NavigationFailed, type PageList, reLaunch, startNavigation } from './navigation'
 import PhoneScreen from './PhoneScreen.vue'
+import { StorageFailed } from './storage'
 import { type TabItem, tabBar } from './tabBar'
 
 export interface LaunchOptions {
@@ -42,8 +43,14 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
 
   const { route, query } = parseAddress(shownAddress())
   const path = setup.pages[route] ? route : setup.home
-  const elsewhere = setup.launch({ path, query })
-  await openFirst(() => (elsewhere ? reLaunch(elsewhere) : reLaunch(path, query)))
+  try {
+    const elsewhere = setup.launch({ path, query })
+    await openFirst(() => (elsewhere ? reLaunch(elsewhere) : reLaunch(path, query)))
+  } catch (error) {
+    if (!(error instanceof StorageFailed)) throw error
+    await showModal({ content: error.message, cancelText: null, confirmText: '重试' })
+    location.reload()
+  }
 }
 
 /** Nothing lies below the first page, so it is asked for until it comes. */

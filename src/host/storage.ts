@@ -17,8 +17,20 @@ export function shareStorageKeys(keys: StorageKey[]): void {
   keys.forEach((key) => shared.add(key))
 }
 
+/** The browser keeps nothing. The message is for the user. */
+export class StorageFailed extends Error {
+  override name = 'StorageFailed'
+}
+
 function areaOf(key: string): Storage {
-  return shared.has(key) ? localStorage : sessionStorage
+  try {
+    const area = shared.has(key) ? localStorage : sessionStorage
+    // Some web views have none.
+    if (area) return area
+  } catch {
+    // A browser that may not keep anything throws.
+  }
+  throw new StorageFailed('请允许浏览器保存数据')
 }
 
 export function getStorage<Key extends StorageKey>(key: Key): StorageKeys[Key] | undefined {
@@ -32,8 +44,13 @@ export function getStorage<Key extends StorageKey>(key: Key): StorageKeys[Key] |
 }
 
 export function setStorage<Key extends StorageKey>(key: Key, value: StorageKeys[Key] | undefined): void {
-  if (value === undefined) removeStorage(key)
-  else areaOf(key).setItem(key, JSON.stringify(value))
+  if (value === undefined) return removeStorage(key)
+  const [area, text] = [areaOf(key), JSON.stringify(value)]
+  try {
+    area.setItem(key, text)
+  } catch (cause) {
+    throw new StorageFailed('手机存储空间不足', { cause })
+  }
 }
 
 export function removeStorage(key: StorageKey): void {

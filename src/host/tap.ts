@@ -3,19 +3,13 @@
  * moment: the user sees the correction before anything is done with it.
  */
 export function stopTap(): void {
-  const ended = new AbortController()
-  const until = { capture: true, signal: ended.signal }
-  const end = () => ended.abort()
-  window.addEventListener(
-    'click',
-    (event) => {
-      event.preventDefault()
-      event.stopPropagation()
-      end()
-    },
-    until,
-  )
   // It may end without a click.
-  window.addEventListener('pointerdown', end, until)
-  window.addEventListener('keydown', end, until)
+  const ends = ['click', 'pointerdown', 'keydown']
+  function end(event: Event): void {
+    for (const type of ends) window.removeEventListener(type, end, { capture: true })
+    if (event.type !== 'click') return
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  for (const type of ends) window.addEventListener(type, end, { capture: true })
 }

@@ -9,7 +9,7 @@ const env = import.meta.env
 /** A setting that begins with "/" lies on the app's own origin. */
 function host(name: string): string {
   const value = env[`VITE_${name}`] ?? ''
-  return (value.startsWith('/') ? appOrigin() + value : value).replace(/(?<!#)\/$/, '')
+  return (value.startsWith('/') ? appOrigin() + value : value).replace(/([^#])\/$/, '$1')
 }
 
 function twin(name: string): string {

@@ -61,3 +61,20 @@ test('back goes back one step of the sign-in, then home, however often', async (
     await expect(page).toHaveURL(/#\/pages\/home\/home$/)
   }
 })
+
+for (const [problem, message] of [
+  ['QuotaExceededError', '手机存储空间不足'],
+  ['SecurityError', '请允许浏览器保存数据'],
+] as const) {
+  test(`a browser that keeps nothing (${problem}) is told of`, async ({ page }) => {
+    await page.addInitScript((name) => {
+      const fail = () => {
+        throw new DOMException('', name)
+      }
+      if (name === 'SecurityError') Object.defineProperty(window, 'localStorage', { get: fail })
+      else Storage.prototype.setItem = fail
+    }, problem)
+    await page.goto('/')
+    await expect(page.getByText(message)).toBeVisible()
+  })
+}

@@ -35,7 +35,7 @@ function openLink(page: PageNavigation, text: string): Promise<void> {
 
 /** A link must not change who is signed in. */
 function withoutToken(link: string): string {
-  return link.replace(/(?<=[?&])token=[^&]*&?/g, '').replace(/[?&]$/, '')
+  return link.replace(/([?&])(token=[^&]*(&|$))+/g, '$1').replace(/[?&]$/, '')
 }
 
 /** Taken as it stands, without decoding. */
