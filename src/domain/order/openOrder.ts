@@ -3,9 +3,12 @@ import { type OrderType, PRODUCTS, isProduct } from '@/domain/products'
 import { refuse } from '@/utils/submit'
 import type { Id } from '@/utils/values'
 
-/** Refuses what was tapped when the laboratory has started its product after this version of the app. */
+/** Of a product that the laboratory has started after this version of the app. */
+export const TOO_NEW = '请重新打开应用后查看'
+
+/** Refuses what was tapped where its product is too new. */
 export function mustKnow(orderType: number): asserts orderType is OrderType {
-  if (!isProduct(orderType)) refuse('请重新打开应用后查看')
+  if (!isProduct(orderType)) refuse(TOO_NEW)
 }
 
 /** Shows an order's own page; `from` is the page of origin. */

@@ -2,6 +2,7 @@ import { type PageNavigation, showModal } from '@/host'
 import { checkPlanPay } from '@/api/production'
 import type { PaySheet } from '@/api/stage'
 import { payOrder } from '@/common/pay/payOrder'
+import { mustKnow } from '@/domain/order/openOrder'
 import { sheetKind } from '@/domain/pay/sheets'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
@@ -34,6 +35,7 @@ export async function payAgain(
   tayuvon: boolean,
 ): Promise<void> {
   const { orderType } = order
+  mustKnow(orderType)
   const { orderId, payInfoId, programId, produceId, orderType: kind } = sheet
   const isAligner = orderType === PRODUCT.aligner
   if (isAligner && kind === PLAN && (await waitsForTreatment(page, sheet))) return
