@@ -21,7 +21,10 @@ export interface Order {
   orderType: OrderType
   createTime: string
   /** What the app has saved of the case itself. */
-  info: Partial<BaseInfo>
+  info: Partial<BaseInfo> & {
+    /** Of a series that combines aligners with other treatments. */
+    fullCycle?: boolean
+  }
   urgent: boolean
   /** A denture ordered by a photo of the paper form. */
   quick?: boolean
@@ -66,7 +69,8 @@ export const numbered = 0
 export const statusOf = ({ aside, stages }: Order): number => aside ?? stages.at(-1)?.events.at(-1)?.status ?? numbered
 
 /** Sold by the laboratory's second company, which has purses and payment pages of its own. */
-export const isTayuvon = ({ orderTypes }: State, { orderType }: Order) => orderTypes.remindTypes.includes(orderType)
+export const isTayuvon = ({ orderTypes }: State, { orderType, info }: Order): boolean =>
+  orderTypes.remindTypes.includes(orderType) || (orderType === PRODUCT.aligner && !info.fullCycle)
 
 export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: order.stages.at(-1)! })
 

@@ -47,7 +47,7 @@ export function jawDevicesPrice({ backend, order, stage }: At): number {
 /** A case whose series combines treatments begins with the plan for all of them. */
 export function beginFullCycle({ backend, order, stage }: At) {
   if (stage !== order.stages[0] || !combined(backend.state, order).length) return
-  Object.assign(order.info, { fullCycle: true })
+  order.info.fullCycle = true
   Object.assign(stage, { name: '矫治计划确认单', orderType: report })
 }
 
