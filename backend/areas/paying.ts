@@ -110,9 +110,13 @@ function handOver({ backend, account, body, origin }: Ask, sheet: Sheet, payType
   )
 }
 
-function receive(backend: Backend, order: string) {
+function handedOver({ state }: Backend, order = ''): Sheet | undefined {
   const key = new URLSearchParams(order).get('key')
-  const sheet = backend.state.sheets.find(({ atProvider }) => atProvider?.key === key)
+  return state.sheets.find(({ atProvider }) => atProvider?.key === key)
+}
+
+function receive(backend: Backend, order: string) {
+  const sheet = handedOver(backend, order)
   if (!sheet?.atProvider || sheet.atProvider.until < backend.clock.now()) refuse('支付订单已失效，请重新支付')
   const { payType, userId, balance, third } = sheet.atProvider
   if (!sheet.paid && sumsOf(backend, sheet).payable !== balance + third) refuse('支付金额已变更，请重新支付')
@@ -163,11 +167,11 @@ const deskRows = 20
 
 export const paying = defineArea({
   seed(backend) {
-    const paidIn = { clinicId: 'c4', purse: 'balance', type: 2 } as const
+    const paidIn = { purse: 'balance', type: 2 } as const
     // Before anything is spent of it.
     backend.clock.ago(25 * day, () => {
-      enter(backend, { ...paidIn, tayuvon: false, amount: 1_000_000 })
-      enter(backend, { ...paidIn, tayuvon: true, amount: 10_000 })
+      enter(backend, { ...paidIn, clinicId: 'c4', tayuvon: false, amount: 1_000_000 })
+      for (const clinicId of ['c3', 'c4']) enter(backend, { ...paidIn, clinicId, tayuvon: true, amount: 2_000_000 })
     })
     sampleHash ??= hashPassword('123456')
     return {
@@ -317,6 +321,13 @@ export const paying = defineArea({
         return c.body(null, 204)
       }),
     )
+
+    // What was set aside of the balance is free again.
+    app.post('/web/done/refuse', (c) => {
+      const sheet = handedOver(backend, c.req.query('order'))
+      if (sheet) sheet.atProvider = undefined
+      return c.body(null, 204)
+    })
 
     app.post('/web/done/friend', (c) =>
       orRefusal(c, () => {

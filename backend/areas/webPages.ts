@@ -274,10 +274,10 @@ export const webPages = defineArea({
     // Plays the payment app: it answers the host of the phone, not the app.
     app.get('/web/cashier', (c) => {
       const { provider, order = '' } = c.req.query()
-      const before = `/web/done/pay?order=${encodeURIComponent(order)}`
+      const done = (end: 'pay' | 'refuse') => `/web/done/${end}?order=${encodeURIComponent(order)}`
       const choices = [
-        { label: '支付成功', message: { paid: true, message: '' }, before },
-        { label: '支付失败', message: { paid: false, message: '支付失败' } },
+        { label: '支付成功', message: { paid: true, message: '' }, before: done('pay') },
+        { label: '支付失败', message: { paid: false, message: '支付失败' }, before: done('refuse') },
       ]
       const title = provider === 'wxpay' ? '微信支付' : '支付宝'
       return c.html(standIn(title, '正式环境在此打开支付应用。', choices))

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
+import { yuanText } from '@/utils/money'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
@@ -61,7 +62,7 @@ test('a short balance pays with a provider, once the clinic has a pay password',
   await press(page, '获取验证码')
   await expect(page.getByText('59后获取')).toBeVisible()
   await page.getByPlaceholder('请输入验证码').fill('123456')
-  await page.getByPlaceholder('请输入支付密码').fill('111111')
+  await page.getByPlaceholder('支付密码，6位数字').fill('111111')
   await page.getByPlaceholder('请确认支付密码').fill('222222')
   await press(page, '确认')
   await expect(page.getByText('两次输入的密码不一致')).toBeVisible()
@@ -138,6 +139,23 @@ test('several orders are paid at once, and only whole', async ({ page, backend }
   await press(page, '确定')
   await expect(page).toHaveURL('/#/components/mergePay/index')
   expect(orders.every(({ paid }) => paid)).toBe(true)
+})
+
+test('a balance that another payment holds is told, and is there again once that has failed', async ({
+  page,
+  backend,
+}) => {
+  await backend.as(rich.phone)
+  const [other, sheet] = [owe(backend, rich), owe(backend, rich)]
+  const until = backend.clock.now() + 60_000
+  const balance = held(backend, rich.clinicId, 'balance')
+  other.atProvider = { key: 'k', payType: 6, userId: rich.userId, balance, third: 1, until }
+  await open(page, sheet)
+  await expect(way(page, '余额支付')).toContainText(`（已冻结￥${yuanText(balance)}）`)
+  await expect(way(page, '余额支付')).toBeDisabled()
+  await page.request.post('/web/done/refuse?order=key%3Dk')
+  await page.reload()
+  await expect(way(page, '余额支付')).toBeEnabled()
 })
 
 test('a friend pays by a link', async ({ page, backend, context }) => {

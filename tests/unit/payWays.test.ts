@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
-import { type PayPlace, keepWays, payTypeOf, payWays, tapWay } from '@/domain/pay/payWays'
-import type { PaySetting } from '@/domain/pay/records'
+import { type Means, type PayPlace, keepWays, payTypeOf, payWays, tapWay } from '@/domain/pay/payWays'
 
 const [balance, alipay, wechat, quota, transfer, friend] = [4, 0, 1, 3, 2, 7]
 const now = '2026-05-06 10:30:00'
-const setting: PaySetting = { isBalance: true, amount: 30, isQuota: true, quotaAmount: 200, isSetPwd: true }
+const setting: Means = { isBalance: true, amount: 30, isQuota: true, quotaAmount: 200, isSetPwd: true }
 
 /** The rows as the page shows them; what cannot be chosen stands in brackets. */
-const offers: [string, PayPlace, PaySetting | undefined, due: number, chosen: number[], string][] = [
+const offers: [string, PayPlace, Means | undefined, due: number, chosen: number[], string][] = [
   ['enough of everything', 'order', setting, 3000, [balance], '4 0 1 3 2 7'],
   ['a short balance', 'order', setting, 10000, [], '4 0 1 3 2 7'],
   ['a short balance that is chosen', 'order', setting, 10000, [balance, alipay], '4 0 1 [3] [2] 7'],
   ['little credit', 'order', { ...setting, quotaAmount: 99.99 }, 10000, [], '4 0 1 [3] 2 7'],
   ['no balance, no right to credit', 'order', { ...setting, amount: 0, isQuota: false }, 10000, [], '0 1 2 7'],
+  ['a balance that other payments hold', 'order', { ...setting, amount: 0, frozen: 40000 }, 100, [], '[4] 0 1 3 2 7'],
   ['no right to the balance', 'order', { ...setting, isBalance: false }, 100, [], '0 1 3 2 7'],
   ['several orders and a short balance', 'merged', setting, 3001, [], '[4] 0 1 3 2 7'],
   ['goods of the shop', 'shop', setting, 3000, [], '4 0 1 3 2'],

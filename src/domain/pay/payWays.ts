@@ -13,6 +13,12 @@ export interface PayWay {
   disabled: boolean
 }
 
+/** What the clinic can pay with. */
+export interface Means extends PaySetting {
+  /** What its other payments hold, once they leave nothing of the balance. */
+  frozen?: Cents
+}
+
 /** What is paid for: one order, several at once, goods of the shop, or the clinic's own funds. */
 export type PayPlace = 'order' | 'merged' | 'shop' | 'fund'
 
@@ -25,12 +31,13 @@ export const restOf = (setting: PaySetting | undefined, due: Cents = 0): Cents =
 /** The ways that are offered. */
 export function payWays(
   place: PayPlace,
-  setting?: PaySetting,
+  setting?: Means,
   due: Cents = 0,
   chosen: number[] = [],
   now: DateValue = Date.now(),
 ): PayWay[] {
-  const { isBalance, amount, isBalanceLocked, isBalanceLockedTime } = setting ?? {}
+  const { isBalance, isBalanceLocked, isBalanceLockedTime, frozen = 0 } = setting ?? {}
+  const balance = toCents(setting?.amount)
   const { isQuota = true, quotaAmount, isQuotaLocked, isQuotaLockedTime } = setting ?? {}
   const rest = restOf(setting, due)
   const asksSecond = rest > 0 && chosen.includes(PAY.balance)
@@ -38,17 +45,19 @@ export function payWays(
     !setting || Boolean(locked && !labTime(until ?? '').isBefore(labTime(now)))
 
   const isOffered: Record<number, boolean> = {
-    [PAY.balance]: place !== 'fund' && Boolean(isBalance) && toCents(amount) > 0,
+    [PAY.balance]: place !== 'fund' && Boolean(isBalance) && (balance > 0 || frozen > 0),
     [PAY.quota]: place !== 'fund' && isQuota,
     [PAY.friend]: place === 'order' || place === 'merged',
   }
   const isOff: Record<number, boolean> = {
-    [PAY.balance]: isLocked(isBalanceLocked, isBalanceLockedTime) || (place === 'merged' && rest > 0),
+    [PAY.balance]: isLocked(isBalanceLocked, isBalanceLockedTime) || balance <= 0 || (place === 'merged' && rest > 0),
     [PAY.quota]: isLocked(isQuotaLocked, isQuotaLockedTime) || due > toCents(quotaAmount) || asksSecond,
     [PAY.transfer]: asksSecond,
   }
   const note = (type: number) => {
-    if (type === PAY.balance) return `（余额：${yuanText(toCents(amount))}元）`
+    if (type === PAY.balance) {
+      return balance > 0 ? `（余额：${yuanText(balance)}元）` : `（已冻结￥${yuanText(frozen)}）`
+    }
     if (type === PAY.quota) return `（剩余额度：${yuanText(toCents(quotaAmount))}元）`
     return asksSecond && isProvider(type) && chosen.includes(type) ? `（支付${yuanText(rest)}元）` : ''
   }

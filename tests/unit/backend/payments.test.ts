@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
 import { settle } from '@/domain/pay/bill'
 import { areaFee } from '@/domain/pay/expressFee'
-import { PRODUCT } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import { toCents } from '@/utils/money'
 import { type Backend, createBackend } from '../../../backend/app'
 import { newOrder } from '../../../backend/orders'
@@ -160,9 +160,9 @@ test('of two plans one is paid, in instalments; an expert who was paid before co
   expect(await save(one.id, false)).toEqual({})
 
   // What was transferred for the other one stays with the clinic.
-  const before = held(backend, 'c4', 'balance')
+  const before = held(backend, 'c4', 'balance', true)
   backend.lab.receivePayment(transferred, 2)
-  expect(held(backend, 'c4', 'balance') - before).toBe(transfer)
+  expect(held(backend, 'c4', 'balance', true) - before).toBe(transfer)
   expect(() => backend.lab.receivePayment(transferred, 2)).toThrow()
 
   const expert = { kind: 9, orderId, stageId, clinicId: 'c4', price: 20000 } as const
@@ -241,29 +241,38 @@ test('nobody pays from what is not theirs to spend, nor by a link that has ended
   expect((await employee.post('clinic/checkPayInfo')).data).toMatchObject({ isBalance: false, isQuota: false })
   expect((await clinicOf(backend, 'u1', 'c1').post('pay/alipay', { orderPayId, type: 3 })).code).toBe(500)
 
-  // Balance that waits for WeChat cannot be spent twice.
+  // Balance that waits for WeChat cannot be spent twice, but once WeChat has refused.
   setBalance(10000)
   await clinic.post('pay/savePayType', { orderPayId, payType: 6 })
-  await clinic.post('clinic/balancePay', { orderPayId, password, type: 3 })
-  expect((await clinic.post('clinic/checkPayInfo')).data.amount).toBe(0)
+  const handOver = async () => (await clinic.post('clinic/balancePay', { orderPayId, password, type: 3 })).data
+  const left = async () => (await clinic.post('clinic/checkPayInfo')).data.amount
+  const order = await handOver()
+  expect(await left()).toBe(0)
+  await press(`/web/done/refuse?order=${encodeURIComponent(order)}`)
+  expect(await left()).toBe(100)
+  await handOver()
+  expect(await left()).toBe(0)
 
   const code = await clinic.get(`order-pay-info/sharePay/${orderPayId}`)
   backend.clock.advance(31 * 60_000)
   expect((await press(`/web/done/friend?code=${code}`)).status).toBe(409)
-  expect((await clinic.post('clinic/checkPayInfo')).data.amount).toBe(100)
+  expect(await left()).toBe(100)
   expect(await statusOf(orderId)).toBe(STATUS.unpaid)
 })
 
-test('orders of the second company have purses of their own, and are not paid with others', async () => {
-  const first = await clinic.sendDenture()
-  const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${first}`)).data
-  backend.state.orderTypes.remindTypes = [3]
-  const braces = newOrder(backend, 'c4', PRODUCT.sportsBraces, 'u4')
-  const other = newSheet(backend, { orderId: braces.orderId, clinicId: 'c4', price: 20000 })
+test('aligners have purses of their own unless their series combines treatments, and are not paid with others', async () => {
+  const sheetFor = (orderType: OrderType, fullCycle?: boolean) => {
+    const order = newOrder(backend, 'c4', orderType, 'u4')
+    order.info = { fullCycle }
+    return newSheet(backend, { orderId: order.orderId, clinicId: 'c4', price: 20000 }).payInfoId
+  }
   const setting = async (id: number) => (await clinic.post(`clinic/checkPayInfo?payInfoId=${id}`)).data
-  expect(await setting(payInfoId)).toMatchObject({ tayuvon: false, amount: 10000, isQuota: true })
-  expect(await setting(other.payInfoId)).toMatchObject({ tayuvon: true, amount: 100, isQuota: false })
-  const merge = { payInfoIds: [payInfoId, other.payInfoId], type: 1 }
+  const aligners = sheetFor(PRODUCT.aligner)
+  const child = sheetFor(PRODUCT.child)
+  expect(await setting(aligners)).toMatchObject({ tayuvon: true, amount: 20000, isQuota: false })
+  expect(await setting(child)).toMatchObject({ tayuvon: false, amount: 10000, isQuota: true })
+  expect(await setting(sheetFor(PRODUCT.aligner, true))).toMatchObject({ tayuvon: false })
+  const merge = { payInfoIds: [aligners, child], type: 1 }
   expect((await clinic.post('order-pay-info/mergePay', merge)).message).toBe('不同公司的订单不能合并支付')
 })
 

@@ -2,10 +2,11 @@ import { useIntervalFn, useNow } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import { onShow } from '@/host'
 import { checkClinicPaySetting } from '@/api/employee'
+import { clinicConsumeData } from '@/api/funds'
 import { getPayAmount } from '@/api/payInfo'
 import type { Cents } from '@/domain/pay/bill'
 import { PAY } from '@/domain/pay/payTypes'
-import { type PayPlace, keepWays, payTypeOf, payWays, restOf, tapWay } from '@/domain/pay/payWays'
+import { type Means, type PayPlace, keepWays, payTypeOf, payWays, restOf, tapWay } from '@/domain/pay/payWays'
 import type { PaySetting } from '@/domain/pay/records'
 import { useLatest } from '@/utils/latest'
 import { toCents } from '@/utils/money'
@@ -30,11 +31,22 @@ const AT_ONCE: Record<string, number[] | undefined> = {
   [PAY.balanceAndWechat]: [PAY.balance, PAY.wechat],
 }
 
+/** A balance that other payments hold altogether is shown, so that nobody misses it. */
+async function meansOf(setting: PaySetting): Promise<Means> {
+  if (!setting.isBalance || toCents(setting.amount) > 0) return setting
+  // The other ways are open without it.
+  const balances = await clinicConsumeData().then(
+    ({ data }) => data,
+    () => undefined,
+  )
+  return { ...setting, frozen: toCents(setting.tayuvon ? balances?.frozenAmountTayuvon : balances?.frozenAmount) }
+}
+
 /** What is due and how it can be paid, asked anew at every show, and what the user has chosen. */
 export function useWays({ orderPayId, orderTypeKey, payMode = '', ...order }: PaymentQuery) {
   const place: PayPlace = PLACES[orderTypeKey] ?? 'order'
   const due = ref<Cents>()
-  const setting = shallowRef<PaySetting>()
+  const setting = shallowRef<Means>()
   const chosen = ref<number[]>(AT_ONCE[payMode] ?? [])
 
   /** A lock ends by itself. */
@@ -42,16 +54,17 @@ export function useWays({ orderPayId, orderTypeKey, payMode = '', ...order }: Pa
   const ways = computed(() => payWays(place, setting.value, due.value, chosen.value, now.value))
   const rest = computed(() => restOf(setting.value, due.value))
 
+  async function askMeans(): Promise<Means | undefined> {
+    const answer = await checkClinicPaySetting({ payInfoId: orderPayId, ...(place === 'merged' ? {} : order) })
+    return isSuccess(answer) ? meansOf(answer.data) : undefined
+  }
+
   const { loading, ask: load } = useLatest(
-    () =>
-      Promise.all([
-        getPayAmount(orderPayId),
-        checkClinicPaySetting({ payInfoId: orderPayId, ...(place === 'merged' ? {} : order) }),
-      ]),
-    ([amount, answer]) => {
+    () => Promise.all([getPayAmount(orderPayId), askMeans()]),
+    ([amount, means]) => {
       due.value = toCents(amount.data)
-      if (!isSuccess(answer)) return
-      setting.value = answer.data
+      if (!means) return
+      setting.value = means
       chosen.value = keepWays(ways.value, chosen.value, rest.value > 0)
     },
   )
