@@ -67,10 +67,17 @@ const configs: BalanceConfig[] = [
   { tayuvon: true, orderTypes: '1,8', remarkStatus: 0, remark: '', amountDesc: quick([500], [1000], [3000]) },
 ]
 
+const asking = ({ backend, account: { userId }, clinic: { clinicId } }: Ask) => memberOf(backend, { userId, clinicId })!
+
 /** What a clinic holds is for those who may spend it. */
-function checkRight({ backend, account, clinic }: Ask, right?: 'balancePay' | 'quotaPay') {
-  const member = memberOf(backend, { userId: account.userId, clinicId: clinic.clinicId })!
+function checkRight(ask: Ask, right?: 'balancePay' | 'quotaPay') {
+  const member = asking(ask)
   if (member.hidePrice || (right && !member[right])) refuse('您没有查看权限')
+}
+
+/** Who sees no prices pays nothing in. */
+function checkPayer(ask: Ask) {
+  if (asking(ask).hidePrice) refuse('您没有支付权限')
 }
 
 /** An end without a time means that whole day. */
@@ -223,7 +230,10 @@ export const funds = defineArea({
       return listed(frozen, ask.body)
     },
 
-    'GET /tayuline-api/clinic/balance/config': () => configs,
+    'GET /tayuline-api/clinic/balance/config': (ask) => {
+      checkPayer(ask)
+      return configs
+    },
 
     'POST /tayuline-api/clinic/listBalanceRecharge': (ask) => {
       checkRight(ask)
@@ -242,7 +252,7 @@ export const funds = defineArea({
     },
 
     'POST /tayuline-api/clinic/saveRechargeInfo': (ask) => {
-      checkRight(ask)
+      checkPayer(ask)
       const { backend, state, account, clinic, body } = ask
       const amount = toCents(body.amount)
       if (amount < 1) refuse('充值金额有误')

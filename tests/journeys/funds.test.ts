@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
+import { memberOf } from '../../backend/areas/clinics'
 import { receiveFund } from '../../backend/areas/funds'
 import { newOrder } from '../../backend/orders'
 import { enter } from '../../backend/purse'
@@ -38,11 +39,8 @@ test('a recharge that fails is paid by the next try', async ({ page, backend }) 
   await provide(page, '支付失败')
   await page.goto('/#/components/clinicData/balanceData')
   await expect(page.getByText('￥100.50')).toBeVisible()
-  const answerAmounts = backend.switches.hang(/balance\/config/)
   await tap(page, '充值')
   await expect(page).toHaveURL('/#/components/clinicData/recharge?type=detail')
-  await expect(page.getByRole('button', { name: '立即充值' })).toBeDisabled()
-  answerAmounts()
 
   const submit = () => tap(page, '立即充值')
   await way(page, '对公支付')
@@ -91,11 +89,13 @@ test('a recharge that fails is paid by the next try', async ({ page, backend }) 
 
 test('neither lost answers nor a silent payment app make a clinic pay twice', async ({ page, backend }) => {
   await provide(page, '')
-  // Without the usual amounts any can be typed.
+  // Nobody chooses a company before it is known what its balance pays for.
   backend.switches.disconnect(/balance\/config/, { times: 1 })
   await page.goto('/#/components/clinicData/recharge')
+  await tap(page, '重新加载')
   await chooseCompany(page, '棠岳云舟')
-  await page.getByLabel('输入充值金额').fill('100')
+  await tap(page, '其他金额')
+  await page.getByLabel('输入充值金额').fill('120')
   await way(page, '微信支付')
   await loseLine(page, /saveRechargeInfo/)
   await tap(page, '立即充值')
@@ -115,6 +115,13 @@ test('neither lost answers nor a silent payment app make a clinic pay twice', as
   await answer(page, '充值成功')
   await expect(page).toHaveURL('/#/pages/home/home')
   expect(sent(backend, 'wxReRecharge')).toHaveLength(1)
+})
+
+test('who may not pay is refused before a recharge is filled in', async ({ page, backend }) => {
+  memberOf(backend, { userId: 'u1', clinicId: 'c1' })!.hidePrice = 1
+  await page.goto('/#/components/clinicData/recharge')
+  await expect(page.locator('.empty')).toHaveText('您没有支付权限')
+  await expect(page.getByRole('button', { name: '立即充值' })).toBeHidden()
 })
 
 test('the second company is paid in the mini program or on a page of the provider', async ({ page, backend }) => {
@@ -170,7 +177,7 @@ test('an overdue repayment gives the clinic its credit back', async ({ page, bac
   await row('2000.00').getByRole('button', { name: '去还款' }).click()
   await expect(page).toHaveURL('/#/components/clinicData/quota?type=detail&id=12')
 
-  await expect(page.getByLabel('输入还款金额/元')).toHaveValue('2000')
+  await expect(page.getByLabel('输入还款金额/元')).toHaveValue('2000.00')
   await page.getByLabel('还款备注').fill('二月')
   await way(page, '对公支付')
   await tap(page, '确认还款')
@@ -182,7 +189,7 @@ test('an overdue repayment gives the clinic its credit back', async ({ page, bac
   await tap(page, '重新加载')
   await way(page, '支付宝支付')
   await tap(page, '确认还款')
-  await answer(page, '充值成功')
+  await answer(page, '还款成功')
   await expect(page.getByText('￥9000.00')).toBeVisible()
   await expect(row('2000.00').locator('.status')).toHaveText('逾期还款')
   await expect(row('1000.00').locator('.status')).toHaveText('暂未还款')

@@ -10,14 +10,21 @@ interface BalanceProduct {
 }
 
 const SHOP: BalanceProduct = { name: '琢选坊商城', icon: 'icon-gouwuche', type: 20 }
+/** Each company makes one series for children. */
+const childProduct = (tayuvon: boolean): BalanceProduct => ({
+  name: `${PRODUCTS[PRODUCT.child].name}（${tayuvon ? 'TEEN版' : '定制版'}）`,
+  icon: PRODUCTS[PRODUCT.child].glyph,
+  type: PRODUCT.child,
+})
 const FIRST_COMPANY_ALIGNER: BalanceProduct = {
   name: '隐形正畸(悦衡C3)',
   icon: PRODUCTS[PRODUCT.aligner].glyph,
   type: PRODUCT.aligner,
 }
 
-function paidFor(type: number): BalanceProduct[] {
+function paidFor(type: number, tayuvon: boolean): BalanceProduct[] {
   if (type === SHOP.type) return [SHOP]
+  if (type === PRODUCT.child) return [childProduct(tayuvon)]
   const product = productOf(type)
   return product ? [{ name: product.name, icon: product.glyph, type }] : []
 }
@@ -27,7 +34,7 @@ export function balanceProducts(configs: BalanceConfig[], tayuvon: boolean): Bal
   const config = configs.find((one) => one.tayuvon === tayuvon)
   if (!config) return []
   const types = (config.orderTypes ?? '').split(',').map(Number)
-  const products = types.flatMap(paidFor)
+  const products = types.flatMap((type) => paidFor(type, tayuvon))
   if (types.includes(PRODUCT.denture)) products.push({ name: PARTNER_BRAND, icon: 'icon-yachi', type: PRODUCT.denture })
   if (!tayuvon) products.push(FIRST_COMPANY_ALIGNER)
   return products.sort((one, other) => one.type - other.type)

@@ -10,6 +10,8 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/values'
 
 interface Fund {
+  /** Tells that it is paid. */
+  done: string
   /** The page that shows what was paid in. */
   overview: string
   /** Why it cannot be paid yet. */
@@ -55,7 +57,7 @@ export function useFundPayment(fund: Fund) {
 
     const tayuvon = fund.isTayuvon()
     if (tayuvon && way === PAY.wechat) return launchMiniProgram(fund.miniProgram(way))
-    if (await fund.isPaid()) return succeed('充值成功')
+    if (await fund.isPaid()) return succeed(fund.done)
 
     const id = await fund.save(way)
     if (!page.isShown()) return
@@ -64,7 +66,7 @@ export function useFundPayment(fund: Fund) {
     const paid = await provider.pay(way === PAY.alipay ? 'alipay' : 'wxpay', tayuvon, (type) =>
       ask(id, { openId: '', type, platform: 'APP-PLUS', tayuvon }),
     )
-    if (paid || (await fund.isPaid())) await succeed('充值成功')
+    if (paid || (await fund.isPaid())) await succeed(fund.done)
   })
 
   return { payType, busy, pay, leave }

@@ -9,6 +9,7 @@ import {
   saveRechargeInfo,
   wxReRecharge,
 } from '@/api/funds'
+import { RequestFailed } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
@@ -65,13 +66,18 @@ export function useRecharge() {
   const tayuvon = ref(begun.tayuvon)
   const amount = ref(begun.amount)
 
-  const configs = shallowRef<BalanceConfig[]>([])
-  const { loading, ask: loadConfigs } = useLatest(balanceConfig, ({ data }) => (configs.value = data))
+  const configs = shallowRef<BalanceConfig[]>()
+  const { loading, failure, ask: load } = useLatest(balanceConfig, ({ data }) => (configs.value = data))
   onShow(() => {
-    if (!configs.value.length) void loadConfigs()
+    if (!configs.value) void load()
+  })
+  /** Why this user may not pay. */
+  const refusal = computed(() => {
+    const { value: error } = failure
+    return error instanceof RequestFailed && error.code !== undefined ? error.message : undefined
   })
 
-  const configOf = (company: boolean | null) => configs.value.find((one) => one.tayuvon === company)
+  const configOf = (company: boolean | null) => configs.value?.find((one) => one.tayuvon === company)
   const quickOf = (company: boolean | null) => jsonList<QuickAmount>(configOf(company)?.amountDesc)
   const config = computed(() => configOf(tayuvon.value))
   const quickList = computed(() => quickOf(tayuvon.value))
@@ -79,8 +85,8 @@ export function useRecharge() {
   const isAmong = (list: QuickAmount[]) => list.some((quick) => quick.amount === Number(amount.value))
   /** The amount is typed: "其他金额" was tapped, or no tile has what was recorded, or there are no tiles. */
   const isTyped = ref(false)
-  watch([tayuvon, loading], ([company, isLoading]) => {
-    if (company === null || isLoading) return
+  watch([tayuvon, configs], ([company, known]) => {
+    if (company === null || !known) return
     isTyped.value ||= !quickList.value.length || (!isEmpty(amount.value) && !isAmong(quickList.value))
   })
 
@@ -133,6 +139,7 @@ export function useRecharge() {
   }
 
   const payment = useFundPayment({
+    done: '充值成功',
     overview: '/components/clinicData/balanceData',
     missing,
     save,
@@ -147,5 +154,6 @@ export function useRecharge() {
   })
   payment.payType.value = begun.payType
 
-  return { ...payment, loading, tayuvon, amount, configs, config, quickList, isTyped, chooseAmount, chooseCompany }
+  const settings = { configs, loading, refusal, load }
+  return { ...payment, ...settings, tayuvon, amount, config, quickList, isTyped, chooseAmount, chooseCompany }
 }
