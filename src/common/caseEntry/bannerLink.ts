@@ -4,7 +4,7 @@ import { config } from '@/utils/config'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
 import { openWebPage } from '@/utils/webPage'
 
-const RECHARGE = '/components/clinicData/recharge?type=account'
+const RECHARGE = 'components/clinicData/recharge'
 
 /** The back-end still names some pages by where they lay before. */
 function currentAddress(link: string): string {
@@ -21,10 +21,10 @@ export async function openBanner(
   const link = currentAddress(url?.trim() ?? '')
   if (!link) return
   if (/^https?:/i.test(link)) return openWebPage(page, link, { back: '/pages/home/home' })
-  if (link === RECHARGE && partnerStart.value) {
+  const { route, query } = parseAddress(link)
+  if (route === RECHARGE && partnerStart.value) {
     return pexWebviewPay(config.balancePay, '', {}, 'components/clinicData/balanceData')
   }
-  const { route, query } = parseAddress(link)
   const orderType = Object.values(PRODUCT).find((type) => PRODUCTS[type].wizard === `/${route}`)
   await (orderType ? startCase({ orderType }, query) : page.openPage(link))
 }

@@ -1,4 +1,4 @@
-import { type PageNavigation, partnerStart, showToast } from '@/host'
+import { type PageNavigation, partnerStart, removeStorage, showToast } from '@/host'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { config } from '@/utils/config'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
@@ -16,6 +16,8 @@ export async function payShopOrder(page: PageNavigation, { orderId, orderPayId, 
   if ([orderId, orderPayId, totalAmount].some(isEmpty)) return showToast('支付信息缺失')
   const { orderType } = ORDER_KINDS.shoppingMall
   const payment = { orderType, orderPayId, price: totalAmount, orderTypeKey: 'shoppingMall', orderId }
+  // What is bought leaves the shop's shelves.
+  removeStorage('isRefresh')
   if (partnerStart.value) return pexWebviewPay(config.payMethodUrl, 'shoppingMall', payment)
   await page.navigateTo('/components/confirmOrder/paymentMode', payment)
 }
