@@ -65,6 +65,15 @@ test('a guide is designed, priced, completed and sent to its payment', async ({ 
   await expect(total).toHaveText('总价：￥1250.00')
   await radio(page, '标品托槽+固定安装样式').click()
   await expect(total).toHaveText('总价：￥1300.00')
+  await button(page, 'M托槽').click()
+  await button(page, 'N托槽 ￥800').click()
+  // The other style has none for these.
+  await radio(page, '标品托槽+活动安装样式').click()
+  await expect(page.getByText('切换将清空已选托槽型号')).toBeVisible()
+  await button(page, '取消').click()
+  await expect(total).toHaveText('总价：￥800.00')
+  await button(page, 'N托槽').click()
+  await button(page, 'M托槽 ￥1300').click()
 
   await button(page, '不可粘接').click()
   await tell(page, '请先选中牙位')

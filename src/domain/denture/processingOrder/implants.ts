@@ -9,12 +9,9 @@ import { type OrderedCrown, type OrderedImplant, type OrderedProduct, mayStandOn
 export const adaptersOf = ({ id }: OrderedImplant, { implant = [] }: BrandProducts): ImplantAdapter[] =>
   implant.find((system) => String(system.id) === String(id))?.adapterInfo ?? []
 
-/** A single adapted system leaves no choice. */
 export function withSystem(row: OrderedImplant, system: ImplantSystem & Shown): OrderedImplant {
   const { uid, position, retention, edge } = row
-  const adapters = system.adapterInfo ?? []
-  const adapterInfo = adapters.length === 1 ? adapters[0] : {}
-  return { ...newImplant(system), uid, position, retention, edge, adapterInfo }
+  return { ...newImplant(system), uid, position, retention, edge }
 }
 
 /** Those under these teeth, in the order of the teeth. */

@@ -37,6 +37,7 @@ export function newCrown(product: CrownProduct & Shown, preferred: string): Orde
   }
 }
 
+/** A single adapted system leaves no choice. */
 export const newImplant = (product: ImplantSystem & Shown): OrderedImplant => ({
   detailType: 2,
   uid: uuid(),
@@ -50,7 +51,7 @@ export const newImplant = (product: ImplantSystem & Shown): OrderedImplant => ({
   analog: true,
   retention: '',
   edge: '',
-  adapterInfo: {},
+  adapterInfo: (product.adapterInfo?.length === 1 && product.adapterInfo[0]) || {},
 })
 
 export const newPostCore = (product: PostCoreProduct & Shown): OrderedPostCore => ({

@@ -62,7 +62,7 @@ export function useGuideForm(openCase: OpenCase) {
       const isOffered = styles.value.some(({ attrType }) => attrType === style?.attrType)
       if (!style || (isNew && !isOffered)) setStyle(styles.value[0])
       // What was paid for stays as it is.
-      else if (allModels.value && !openCase.paid) form.value.model = offeredModel(model)
+      else if (allModels.value && !openCase.paid) form.value.model = sameModel(style, model)
 
       if (isNew) return
       takeStage(openCase, stored.stageId)
@@ -78,19 +78,24 @@ export function useGuideForm(openCase: OpenCase) {
     },
   })
 
-  /** The same brackets, if there is a guide of the chosen style for them. */
-  const offeredModel = (model?: StoredModel) =>
-    models.value.find(({ groupId }) => String(groupId) === String(model?.groupId))
+  /** The same brackets, if there is a guide of this style for them. */
+  function sameModel(style: GuideForm['style'], model?: StoredModel): StoredModel | undefined {
+    const found = allModels.value?.find((one) => serves(one, style) && String(one.id) === String(model?.groupId))
+    return found && toStored(found)
+  }
 
   function setStyle(style?: GuideStyle): void {
     const { formType } = series.value ?? {}
     form.value.style = style && { formType, attrName: style.attrName, attrType: style.attrType, image: style.image }
-    form.value.model = offeredModel(form.value.model)
+    form.value.model = sameModel(form.value.style, form.value.model)
   }
 
   async function chooseStyle(style: GuideStyle): Promise<void> {
     if (openCase.paid || style.attrType === form.value.style?.attrType) return
-    if (form.value.model && !allModels.value) await loadModels()
+    const { model } = form.value
+    if (model && !allModels.value) await loadModels()
+    const losesModel = model && !sameModel(style, model)
+    if (losesModel && !(await showModal({ title: '提示', content: '切换将清空已选托槽型号' }))) return
     setStyle(style)
   }
 
