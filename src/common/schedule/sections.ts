@@ -39,10 +39,10 @@ export const awaitsMoney = ({ transfers }: ScheduleView, payInfoId?: Id) =>
   !!transfers?.some((awaited) => awaited === payInfoId)
 
 /** How a sheet of its own is paid. */
-export const payLines = (view: ScheduleView, payInfoId: Id | undefined, button: Button): (Line | Button)[] =>
-  awaitsMoney(view, payInfoId)
-    ? [{ text: AWAITED }, ...payButtons(button, true, view)]
-    : payButtons(button, false, view)
+export function payLines(view: ScheduleView, payInfoId: Id | undefined, button: Button): (Line | Button)[] {
+  const isAwaited = awaitsMoney(view, payInfoId)
+  return [{ text: isAwaited ? AWAITED : '' }, ...payButtons(button, isAwaited, view)]
+}
 
 const awaitsTransfer = (at: At) => mayPay(at) && !!at.view.transfers?.length
 
