@@ -20,24 +20,25 @@ export function productPrice(
   sendsAnalogs: boolean,
 ): ProductPrice {
   const systems = implants.filter(({ implantSystem }) => implantSystem)
-  const [bought, sent] = [true, false].map((isBought) =>
+  const abutments = (isBought: boolean) =>
     sumOf(
-      systems.filter(({ hasAnalog, analog }) => (hasAnalog && analog) === isBought),
+      systems.filter(({ hasAnalog, analog }) => Boolean(hasAnalog && analog) === isBought),
       (row) => toCents(grindCostPrice(row)),
-    ),
-  )
+    )
   const material =
     sumOf(dentures, (row) => toCents(materialPrice(row, markUp, allImplants))) +
     sumOf(postCore, ({ price, count }) => toCents(price) * count)
   const made =
     sumOf(dentures, (row) => toCents(tablePrice(row, markUp, allImplants))) +
     sumOf(postCore, (row) => toCents(postCorePrice(row)))
+  // The laboratory makes the abutment, or grinds the one that the clinic sends.
+  const [bought, ground] = [abutments(true), abutments(false)]
   const deposit = sendsAnalogs ? 0 : toCents(subsDeposit) * systems.length
 
   const [{ count }] = [...dentures, ...postCore, ...implants]
-  const amounts = { 产品金额: material, 上瓷: made - material, 基台: bought, 研磨费用: sent, 替代体押金: deposit }
+  const amounts = { 产品金额: material, 上瓷: made - material, 基台: bought, 研磨费用: ground, 替代体押金: deposit }
   const told = Object.entries(amounts).flatMap(([name, cents]) => (cents ? `${name}：￥${yuanText(cents)}` : []))
-  return { parts: [`数量：${count}`, ...told], sum: made + bought + sent + deposit }
+  return { parts: [`数量：${count}`, ...told], sum: made + bought + ground + deposit }
 }
 
 /** For each product of a stored order, in the order of `readRows`. */
