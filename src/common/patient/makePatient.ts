@@ -1,6 +1,6 @@
 import { getStorage, setStorage } from '@/host'
 import { WHOLE_LIST } from '@/api/lists'
-import { type PatientForm, addPatientInfo, getPatient, getPatientAllInfo, updatePatientInfo } from '@/api/patient'
+import { type PatientForm, addPatientInfo, getPatient, getPatientAllInfo } from '@/api/patient'
 import { sendOnce } from '@/api/sendOnce'
 
 declare module '@/host/storage' {
@@ -29,10 +29,8 @@ export async function makePatient(patient: PatientForm): Promise<string> {
   const made = getStorage('newPatient')
   if (made?.person === person) return made.patientId
   const { id } = await sendOnce(`patient ${person}`, {
-    wish: patient,
     look: () => findAlike(patient),
     send: async () => (await addPatientInfo(patient)).data,
-    edit: (made) => updatePatientInfo({ ...patient, patientId: made.id }),
   })
   return id
 }
