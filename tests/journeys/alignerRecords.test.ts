@@ -62,8 +62,9 @@ test('a full-cycle case shows its records treatment by treatment', async ({ page
   await page.getByRole('dialog').getByRole('tab', { name: '隐形正畸' }).click()
   await tap(page, '初诊阶段')
   await expect(tab(page, '隐形正畸').first()).toHaveAttribute('aria-selected', 'true')
-  await expect(shown(page)).toContainText('暂无数据')
+  await expect(shown(page)).toContainText('牙齿不齐')
   await tab(page, '矫治计划确认单').click()
+  await expect(tab(page, '矫治计划确认单')).toHaveAttribute('aria-selected', 'true')
   await expect(shown(page)).toContainText('牙齿不齐')
 
   await openRecords(page, 'productRecord', orderId)
