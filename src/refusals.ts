@@ -1,6 +1,7 @@
 import { getCurrentPages, isSending, isTabPage, navigateTo, redirectTo, setStorage, showModal } from '@/host'
 import type { Answer, Asked } from '@/api/requst'
-import { type OrderType, PRODUCTS } from '@/domain/products'
+import { openOrder } from '@/domain/order/openOrder'
+import type { Id } from '@/utils/values'
 
 interface PartnerAccount {
   pexId: string
@@ -35,8 +36,7 @@ async function leadTo(address: string, askedBy?: string): Promise<void> {
 
 async function offerOrder({ message, extra }: Answer): Promise<void> {
   const confirmed = await showModal({ title: '提示', content: message, cancelText: null, confirmText: '前往详情' })
-  const { page } = PRODUCTS[extra.orderType as OrderType]
-  if (confirmed) await navigateTo(page, { orderId: extra.orderId, type: 'home' })
+  if (confirmed) await openOrder({ navigateTo }, extra as { orderId: Id; orderType: number }, 'home')
 }
 
 /** Leads to where a refusal is settled; returns whether that says all. */

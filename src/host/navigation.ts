@@ -1,6 +1,6 @@
 import { type Component, nextTick } from 'vue'
 import { type QueryInput, buildAddress, parseAddress } from './address'
-import { closePageLayers, modals } from './feedback'
+import { closePageLayers, modals, showToast } from './feedback'
 import { historyPosition, leaveHistory, shownAddress, travelTo, watchHistory, writeEntry } from './history'
 import { loadPageCode } from './pageCode'
 import { type PageOptions, Page, stack, swipedBack, tabPages, topPage } from './pages'
@@ -78,7 +78,11 @@ interface Wanted {
 async function createPage(fullPath: string, { tab, signal }: Wanted = {}): Promise<Page> {
   const { route, query } = parseAddress(fullPath)
   const options = setup.pages[route]
-  if (!options) throw new NavigationFailed(`no such page: ${route}`)
+  if (!options) {
+    // The back-end may know pages that are newer than this version.
+    showToast('请重新打开应用后查看')
+    throw new NavigationFailed(`no such page: ${route}`)
+  }
   if (tab !== undefined && tab !== Boolean(options.tab))
     throw new NavigationFailed(`${route} is ${tab ? 'no' : 'a'} tab page`)
   try {

@@ -13,7 +13,7 @@ export function mustKnow(orderType: number): asserts orderType is OrderType {
 
 /** Shows an order's own page; `from` is the page of origin. */
 export async function openOrder(
-  page: PageNavigation,
+  page: Pick<PageNavigation, 'navigateTo'>,
   { orderType, orderId }: { orderType: number; orderId: Id },
   from: string,
 ): Promise<void> {

@@ -20,8 +20,8 @@ interface CouponScope {
 /** The own series stands right behind the aligners. */
 const place = (type: string) => (type === OWN_SERIES_TYPE ? 1.1 : Number(type))
 
-/** What a coupon is good for. */
-export function formatSuitType({ suitType, suitSeries }: CouponScope): string {
+/** What a coupon is good for. `names` are the back-end's, for products that this version doesn't know. */
+export function formatSuitType({ suitType, suitSeries }: CouponScope, names: Record<string, string> = {}): string {
   const series = (toRecord(suitSeries) ?? {}) as Record<string, string[] | undefined>
   const types = new Set([
     ...Object.keys(series),
@@ -31,7 +31,7 @@ export function formatSuitType({ suitType, suitSeries }: CouponScope): string {
   ])
 
   const text = (type: string) => {
-    const name = NAMES[type] ?? productOf(type)?.name ?? type
+    const name = NAMES[type] ?? productOf(type)?.name ?? names[type] ?? type
     if (series[type]?.length) return `${name}（${series[type].join('、')}）`
     return type === ALIGNER ? `${name}（非${OWN_SERIES}）` : name
   }
