@@ -75,9 +75,14 @@ export interface Kind {
   paid?(at: At, sheet: Sheet): void
 }
 
+/** A label, and what is told under it. */
+export type Fact = [label: string, text: string]
+
 export interface DeskEntry {
   title: string
   text?: string
+  /** Read where somebody asks for more. */
+  facts?: Fact[]
   /** `confirm`: asked before the button does anything. */
   buttons: { label: string; action: keyof Lab; args?: unknown[]; confirm?: string }[]
 }

@@ -12,6 +12,38 @@ const button = ({ label, action, args = [], confirm = '' }: DeskEntry['buttons']
     <button>${label}</button>
   </form>`
 
+/** Nobody waits for these. */
+const ANY_TIME: (keyof Lab)[] = ['receivePayment', 'billQuota', 'writeMessage', 'drawLottery', 'sellOut', 'reset']
+
+/** In this order. Cases are many, so what else waits stands before them. */
+const GROUPS: { title: string; holds: (action?: keyof Lab) => boolean }[] = [
+  { title: '待处理', holds: (action) => action !== undefined && action !== 'step' && !ANY_TIME.includes(action) },
+  { title: '待处理的病例', holds: (action) => action === 'step' },
+  { title: '随时可做', holds: (action) => action !== undefined && ANY_TIME.includes(action) },
+  { title: '其他', holds: (action) => action === undefined },
+]
+
+const section = ({ title, text, facts = [], buttons }: DeskEntry) =>
+  html`<section>
+    <h3>${title}</h3>
+    ${text}
+    ${
+      facts.length
+        ? html`<details>
+            <summary>查看</summary>
+            <dl class="pairs">
+              ${facts.map(
+                ([label, told]) =>
+                  html`<dt>${label}</dt>
+                    <dd>${told}</dd>`,
+              )}
+            </dl>
+          </details>`
+        : ''
+    }
+    <div>${buttons.map(button)}</div>
+  </section>`
+
 const askFirst = html`<script>
   for (const form of document.forms) {
     const question = form.dataset.confirm
@@ -31,14 +63,10 @@ function show(c: Context, backend: Backend, fault = '') {
   return c.html(
     htmlPage('技工所工作台', [
       html`<p class="fault">${fault}</p>`,
-      ...entries.map(
-        ({ title, text, buttons }) =>
-          html`<section>
-            <h2>${title}</h2>
-            ${text}
-            <div>${buttons.map(button)}</div>
-          </section>`,
-      ),
+      ...GROUPS.flatMap(({ title, holds }) => {
+        const held = entries.filter(({ buttons }) => holds(buttons[0]?.action))
+        return held.length ? [html`<h2>${title}</h2>`, ...held.map(section)] : []
+      }),
       askFirst,
     ]),
     fault ? 400 : 200,

@@ -12,10 +12,13 @@ export const account = defineArea({
 
   handlers: {
     // The app sends the whole record; phone number and rights are not the user's to change.
-    'POST /tenant-api/account/update-info': ({ account, body }) => {
+    'POST /tenant-api/account/update-info': ({ state, account, body }) => {
       for (const key of ['nickName', 'employeeName', 'birthDay', 'avatar'] as const)
         if (typeof body[key] === 'string') account[key] = body[key]
       if ([0, 1, 2].includes(body.gender)) account.gender = body.gender
+      // Nobody else writes into the staff list what an administrator is called.
+      for (const member of state.members)
+        if (member.userId === account.userId && member.admin) member.name = account.employeeName
       return null
     },
 

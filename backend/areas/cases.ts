@@ -6,6 +6,7 @@ import { upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
 import { productionStatuses } from '../batches'
+import { caseFacts } from '../caseFacts'
 import { requirementOf } from '../dentureRequirement'
 import { factories } from '../factories'
 import {
@@ -323,6 +324,7 @@ export const cases = defineArea({
         return {
           title: `${patientName} ${orderId}`,
           text: [clinic?.clinicName, type?.name, stageName, ORDER_STATUS[status]].join('，'),
+          facts: caseFacts(latest(backend, order)),
           buttons: stepsOf(latest(backend, order)).map(({ label }) => ({
             label,
             action: 'step',

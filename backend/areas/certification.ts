@@ -33,14 +33,15 @@ declare module '../area' {
 
 const waiting = 0
 
-/** An administrator tends the chosen clinic's; everybody else can found a clinic. */
+/** Of the clinic that the account works in; who works in none can found one. */
 function ownCertification({ backend, state, token }: Ask) {
   const signIn = signedIn(backend, token)
-  const clinicId = memberOf(backend, signIn)?.admin ? signIn.clinicId : ''
+  const member = memberOf(backend, signIn)
+  const clinicId = member?.clinicId ?? ''
   const found = state.certifications.find(
     (one) => one.clinicId === clinicId && (clinicId || one.userId === signIn.userId),
   )
-  return { clinicId, found }
+  return { clinicId, member, found }
 }
 
 /** A picture that is not sent stays, an empty one goes. */
@@ -109,7 +110,8 @@ export const certification = defineArea({
     'POST /tenant-api/v1/single-auth': (ask) => {
       const { backend, state, account, body } = ask
       if (!body.companyName) refuse('请先输入门诊名称')
-      const { clinicId, found } = ownCertification(ask)
+      const { clinicId, member, found } = ownCertification(ask)
+      if (member && !member.admin) refuse('仅门诊管理员可以操作')
       const permitLicense = takePicture(backend, body.permitLicense, body.permitLicenseBase64)
       const businessLicense = takePicture(backend, body.businessLicense, body.businessLicenseBase64)
       const sent: Certification = {

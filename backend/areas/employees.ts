@@ -50,8 +50,18 @@ function placeOf({ clinics, addresses }: State, clinicId: string) {
   }
 }
 
-const legalPersonOf = ({ legalPersons, members }: State, clinicId: string) =>
-  legalPersons[clinicId] ?? members.find((member) => member.clinicId === clinicId && member.admin)?.name ?? ''
+/** Of a clinic whose founder has told no name. */
+const SAMPLE_PERSON = '测试法人'
+
+const legalPersonOf = ({ legalPersons, members }: State, clinicId: string): string =>
+  legalPersons[clinicId] ||
+  members.find((member) => member.clinicId === clinicId && member.admin)?.name ||
+  SAMPLE_PERSON
+
+/** A clinic without an administrator could never get one again. */
+const isOnlyAdmin = ({ members }: State, leaving: Member) =>
+  leaving.admin &&
+  !members.some((one) => one.clinicId === leaving.clinicId && one.admin && one.status === approved && one !== leaving)
 
 /** The administrator's clinic with everybody who belongs to it or has asked to. */
 const staffOf = ({ state, admin: { clinicId } }: Ask) =>
@@ -165,6 +175,7 @@ export const employees = defineArea({
         leaving = staffOf(ask).find(({ employeeId }) => employeeId === Number(query.employeeId))
         if (leaving === ask.admin) refuse('请在“关联门诊”中退出门诊')
       }
+      if (leaving && isOnlyAdmin(state, leaving)) refuse('您是唯一的管理员，如需退出门诊请联系客服')
       state.members = state.members.filter((member) => member !== leaving)
       return null
     },
@@ -258,6 +269,15 @@ export const employees = defineArea({
       return null
     },
   },
+
+  desk: ({ state }) => [
+    {
+      title: '门诊法人',
+      text: '申请关联门诊时，要填写法人姓名的第一个字。',
+      facts: state.clinics.map(({ clinicId, clinicName }) => [clinicName, legalPersonOf(state, clinicId)]),
+      buttons: [],
+    },
+  ],
 })
 
 /** Whom an administrator decides about. */

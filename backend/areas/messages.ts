@@ -82,6 +82,9 @@ function formCase(ask: Ask, order: Order): FormCase {
 
 const ownMemos = ({ state, account }: Ask) => state.memos.filter(({ userId }) => userId === account.userId)
 
+const answerText = (message: Message): string =>
+  isConfirmed(message) ? '医生已确认' : (message.answer?.content ?? (waits(message) ? '等待医生回复' : '无需回复'))
+
 const labels = { 1: '留言', 3: '提问', 4: '发货确认' } as const
 
 export const messages = defineArea({
@@ -159,6 +162,9 @@ export const messages = defineArea({
       .map((order): DeskEntry => ({
         title: `生产沟通 ${order.orderId}`,
         text: joined(backend, order).patientName,
+        facts: backend.state.messages
+          .filter(({ orderId }) => orderId === order.orderId)
+          .map((message) => [message.remark, answerText(message)]),
         buttons: ([1, 3, 4] as const).map((type) => ({
           label: labels[type],
           action: 'writeMessage',

@@ -46,3 +46,17 @@ test('an added employee signs in by SMS code, into the clinic', async () => {
   const { data } = await ask(backend, 'POST /tenant-api/v1/login4code', { body })
   expect(data).toMatchObject({ clinicId: 'c4' })
 })
+
+test('a clinic keeps its only administrator, who is called there as he calls himself', async () => {
+  const token = newToken(backend, 'u4', 'c4')
+  const leave = () => ask(backend, 'POST /tenant-api/v1/account/disassociateEmployee?clinicId=c4', { token })
+  expect((await leave()).message).toBe('您是唯一的管理员，如需退出门诊请联系客服')
+
+  await ask(backend, 'POST /tenant-api/account/update-info', { token, body: { employeeName: '王医生' } })
+  const find = () => ask(backend, 'POST /tenant-api/v1/account/search-clinic', { token, body: { name: '丁门诊' } })
+  expect((await find()).data).toMatchObject([{ person: '医生' }])
+
+  backend.state.members.find(({ userId, clinicId }) => userId === 'u5' && clinicId === 'c4')!.admin = true
+  expect((await leave()).code).toBe(200)
+  expect(JSON.parse(staff('c4')).map((one: { userId: string }) => one.userId)).not.toContain('u4')
+})

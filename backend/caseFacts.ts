@@ -1,0 +1,196 @@
+import { DENTAL_JAW_TEXT, designMethodText } from '@/domain/appliance'
+import { guideDesign } from '@/domain/bracketGuidePrice'
+import * as childOptions from '@/domain/child/childDiagnosis'
+import type { ChildCorrect } from '@/domain/child/childRecords'
+import { readRemark } from '@/domain/denture/produceRemark'
+import { type RowLine, crownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
+import { childText } from '@/domain/diagnosis/childText'
+import * as options from '@/domain/diagnosis/options'
+import { PLAN_QUESTIONS } from '@/domain/diagnosis/planQuestions'
+import type { DiagnosisInfo } from '@/domain/diagnosis/record'
+import type { Pieces } from '@/domain/pieces'
+import { type OrderType, PRODUCT } from '@/domain/products'
+import type { BracesProduct } from '@/domain/records/brand'
+import type { DiagnosisRecord } from '@/domain/records/diagnosis'
+import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import { designSections } from '@/domain/removable/designSections'
+import { readRetainer } from '@/domain/retainerAnswers'
+import { jsonList } from '@/utils/jsonList'
+import { toRecord } from '@/utils/records'
+import type { Choice } from '@/utils/tableTypes'
+import { isNoEmpty } from '@/utils/values'
+import type { Fact } from './area'
+import { requirementOf } from './dentureRequirement'
+import { type At, type Stage, joined } from './orders'
+
+/*
+ * What a dentist has answered and ordered, in words, for whoever sits at the laboratory's desk.
+ */
+
+const words = (...parts: unknown[]): string => parts.flat().filter(isNoEmpty).join('，')
+
+/** A label without an answer says nothing. */
+const labelled = (label: string, answer: RowLine['text']): string => {
+  const text = [answer ?? ''].flat().join(' ')
+  return text && label + text
+}
+
+const textOf = (list: readonly Choice[], answer: unknown): string =>
+  words(list.filter(({ type }) => [answer].flat().includes(type)).map(({ text }) => text))
+
+const piecesText = (pieces: Pieces = 0): string => {
+  if (typeof pieces === 'number') return `${pieces}个`
+  const { upSteps = 0, downSteps = 0 } = pieces
+  return words(upSteps ? `上颌${upSteps}个` : '', downSteps ? `下颌${downSteps}个` : '')
+}
+
+/** The first line of a row is its teeth; what it costs stands on the pay sheet. */
+function rowFact(title: string, lines: RowLine[]): Fact {
+  const [teeth, ...others] = lines.filter(({ amount }) => amount === undefined)
+  return [`${title} ${String(teeth.text)}`, words(others.map(({ label, text }) => labelled(label, text)))]
+}
+
+function alignerFacts({ diagnosis }: Stage): Fact[] {
+  const info = (toRecord(diagnosis?.diagnosisInfo) ?? {}) as Partial<DiagnosisInfo>
+  const extracted = (info.dental ?? []).flat().filter((tooth) => tooth.exelcymosisInfo)
+  return [
+    ['主诉', words(textOf(options.mainDescList, info.mainDesc), info.mainRemark)],
+    ['主要矫治目标', words(textOf(options.targetList, info.target), info.targetRemark)],
+    ['计划矫治牙颌', textOf(options.willTargetList, info.willTarget)],
+    ['颞下颌关节', textOf(options.exceptList, info.except)],
+    [
+      '拔牙',
+      words(
+        textOf(options.exelcymosisList, info.extractTooth),
+        extracted.map(({ fdi }) => fdi),
+      ),
+    ],
+    ['支抗钉', textOf(options.orthodonticImplantFirst, info.orthodonticImplant)],
+    ['方案设计', textOf(options.designList, info.design)],
+    ...PLAN_QUESTIONS.map(({ title, rows }): Fact => [
+      title,
+      words(rows.map(({ label = '', list, field }) => labelled(label, textOf(list, info[field])))),
+    ]),
+    ['补充说明', info.remark ?? ''],
+  ]
+}
+
+function dentureFacts(stage: Stage): Fact[] {
+  const { implants, postCore, dentures, markUp } = requirementOf(stage)
+  return [
+    ...implants.map(({ position, implantSystem, retention, edge }): Fact => [
+      `种植 ${position}`,
+      words(implantSystem, retention, edge),
+    ]),
+    ...postCore.map((row) => rowFact('桩核', postCoreLines(row))),
+    ...dentures.map((row) =>
+      row.tryIn ? rowFact('试戴', tryInLines(row)) : rowFact('牙冠', crownLines(row, markUp, implants)),
+    ),
+  ]
+}
+
+const bracesFacts = ({ images }: Stage): Fact[] =>
+  jsonList<BracesProduct & { number?: Pieces }>(images?.produceRequirement).map(
+    ({ requirement, thickness, standard, color, number }) => [
+      '牙套',
+      words(requirement, thickness, standard, color, piecesText(number)),
+    ],
+  )
+
+function retainerFacts({ images }: Stage): Fact[] {
+  const { edge, thickness } = readRetainer(images?.produceRequirement)
+  return [['保持器', words(edge, thickness, piecesText(images?.produceInfo))]]
+}
+
+function guideFacts({ diagnosis = {} }: Stage): Fact[] {
+  const { orderProperty, bracketInfo, fenceInfo } = guideDesign(diagnosis)
+  return [
+    ['导板样式', orderProperty.attrName ?? ''],
+    ['计划矫治牙颌', textOf(options.willTargetList, diagnosis.corrDental)],
+    ['托槽型号', bracketInfo.groupName ?? ''],
+    ['导板分段', words(fenceInfo.up && `上颌 ${fenceInfo.up}`, fenceInfo.down && `下颌 ${fenceInfo.down}`)],
+  ]
+}
+
+const applianceFacts = ({ diagnosis }: Stage): Fact[] =>
+  ((diagnosis as DiagnosisRecord | undefined)?.applianceProduct ?? []).map((line) => [
+    line.name ?? '',
+    words(
+      ...[DENTAL_JAW_TEXT[line.dentalJaw ?? ''], designMethodText(line), line.rubberTrayColor?.name],
+      (line.accessoryList ?? []).map(({ name, num }) => `${name} x${num}`),
+    ),
+  ])
+
+function childFacts({ diagnosis }: Stage): Fact[] {
+  const record = (toRecord(diagnosis?.childCorrect) ?? {}) as Partial<ChildCorrect>
+  const further = (question: 'TMJAbnormal' | 'softTissueAbnormal') =>
+    (record[question] ?? []).map((answer) => childText(question, answer, record))
+  const { mainDescOptions, targetOptions, complyOptions, pastHistoryOptions } = childOptions
+  return [
+    ['主诉', words(textOf(mainDescOptions, record.mainDesc), record.mainDescRemark)],
+    ['矫治目标', words(textOf(targetOptions, record.target), record.targetRemark)],
+    ['依从性', textOf(complyOptions, record.comply)],
+    ['既往史', words(textOf(pastHistoryOptions, record.pastHistory), record.pastHistoryRemark)],
+    [
+      '颞下颌关节',
+      words(
+        textOf(childOptions.TMJAbnormalOptions, record.TMJAbnormal),
+        further('TMJAbnormal'),
+        record.TMJAbnormalRemark,
+      ),
+    ],
+    [
+      '软组织',
+      words(
+        textOf(childOptions.softTissueAbnormalOptions, record.softTissueAbnormal),
+        ...[further('softTissueAbnormal'), record.softTissueAbnormalRemark],
+      ),
+    ],
+    ['设计要求', record.remark ?? ''],
+  ]
+}
+
+const removableFacts = ({ images }: Stage): Fact[] => {
+  const { upRestoreDesignGroup = [], downRestoreDesignGroup = [] } = images ?? {}
+  const factOf =
+    (jaw: string) =>
+    (group: DesignGroup): Fact => [
+      `${jaw} ${group.missingWithRepair.join('、')}`,
+      words(
+        designSections(group).flatMap(({ lines }) =>
+          lines.map(
+            ({ label = '', text = '', teeth = [] }) => label + text + teeth.map((tooth) => tooth.join('')).join(''),
+          ),
+        ),
+      ),
+    ]
+  return [...upRestoreDesignGroup.map(factOf('上颌')), ...downRestoreDesignGroup.map(factOf('下颌'))]
+}
+
+const FACTS: Record<OrderType, (stage: Stage) => Fact[]> = {
+  [PRODUCT.aligner]: alignerFacts,
+  [PRODUCT.denture]: dentureFacts,
+  [PRODUCT.sportsBraces]: bracesFacts,
+  [PRODUCT.whiteBraces]: bracesFacts,
+  [PRODUCT.retainer]: retainerFacts,
+  [PRODUCT.bracketGuide]: guideFacts,
+  [PRODUCT.appliance]: applianceFacts,
+  [PRODUCT.child]: childFacts,
+  [PRODUCT.removable]: removableFacts,
+}
+
+export function caseFacts({ backend, order, stage }: At): Fact[] {
+  const { brandName, brandSerie } = joined(backend, order)
+  const { produceRemark, reworkReason, imageInfoList = [] }: ImageRecord = stage.images ?? {}
+  const { conversation, feedbackReason } = stage.events.at(-1)?.remark ?? {}
+  const facts: Fact[] = [
+    ['方案调整要求', conversation?.content ?? ''],
+    ['试戴反馈', feedbackReason ?? ''],
+    ['系列', words(brandName, brandSerie)],
+    ...(FACTS[stage.orderType as OrderType]?.(stage) ?? []),
+    ['返工原因', reworkReason ?? ''],
+    ['下单备注', words(Object.values(readRemark(produceRemark)))],
+    ['照片', imageInfoList.length ? `${imageInfoList.length}张` : ''],
+  ]
+  return facts.filter(([, text]) => text)
+}
