@@ -66,8 +66,7 @@ export function leaveHistory(): Promise<void> {
 }
 
 /** Notes where the browser has gone to; returns the address when one was typed or tapped. */
-function readEntry(): string | undefined {
-  const entry = history.state as Entry | null
+function readEntry(entry: Entry | null): string | undefined {
   const before = shown
   shown = shownAddress()
   if (entry) {
@@ -93,8 +92,9 @@ export function watchHistory(moved: (typed: string | undefined, swiped: boolean)
     writeEntry('replace', 0, shownAddress())
     writeEntry('push', 1, shownAddress())
   }
-  window.addEventListener('popstate', ({ hasUAVisualTransition }) => {
-    const typed = readEntry()
+  // After steps inside a frame `history.state` may be that of another entry.
+  window.addEventListener('popstate', ({ state, hasUAVisualTransition }) => {
+    const typed = readEntry(state)
     if (typed === undefined && here === travel?.to) travel.end()
     else moved(typed, hasUAVisualTransition)
   })

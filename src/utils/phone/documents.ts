@@ -1,4 +1,4 @@
-import { type PageNavigation, downloadFile, hideLoading, openDocument, showLoading } from '@/host'
+import { type PageNavigation, downloadFile, hideLoading, openDocument, showLoading, showToast } from '@/host'
 import { config } from '../config'
 import { withQuery } from '../query'
 import { openWebPage } from '../webPage'
@@ -16,7 +16,8 @@ async function openDownloaded(address: string): Promise<void> {
   const file = await downloadFile(address)
     .catch((error: unknown) => console.info(`No document: ${error}`))
     .finally(hideLoading)
-  if (file) await openDocument(file)
+  if (!file) return showToast('文件加载失败，请重试')
+  await openDocument(file)
 }
 
 /** Shows an invoice; those that an invoice service has written are kept by the laboratory too. */

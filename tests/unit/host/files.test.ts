@@ -1,15 +1,17 @@
 import { type Server, createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
-import { toast } from '@/host/feedback'
+import { modals, picturePreview, toast } from '@/host/feedback'
 import {
   displayAddress,
   downloadFile,
   fileInfo,
   keepFile,
+  openDocument,
   pickFiles,
   pickPictures,
   releaseFiles,
+  savePictureToAlbum,
   uploadFile,
 } from '@/host/files'
 
@@ -122,4 +124,33 @@ test('files beyond the allowed number are left out, and the user hears of it', a
   input.dispatchEvent(new Event('change'))
   expect((await picked).map((path) => fileInfo(path).name)).toEqual(['a.pdf', 'b.pdf'])
   expect(toast.value?.text).toBe('最多选择2个')
+})
+
+test('a tab that is refused after a download is opened by the next tap', async () => {
+  const tab = { opener: window }
+  const open = vi
+    .spyOn(window, 'open')
+    .mockReturnValueOnce(null)
+    .mockReturnValue(tab as unknown as Window)
+  const opening = openDocument(keepFile(new Blob(['x'], { type: 'application/pdf' }), 'invoice.pdf'))
+  expect(modals).toMatchObject([{ content: '文件已准备好', confirmText: '打开' }])
+  modals[0].answer(true)
+  await opening
+  expect(open).toHaveBeenCalledTimes(2)
+  expect(tab.opener).toBeNull()
+})
+
+test('an iPhone offers a picture to its own sheet, or shows it to be stored by hand', async () => {
+  vi.stubGlobal('CSS', { supports: () => true })
+  const share = vi.fn(async () => {})
+  const picture = keepFile(new Blob(['x'], { type: 'image/png' }), 'poster.png')
+  Object.assign(navigator, { share, canShare: () => true })
+  expect(await savePictureToAlbum(picture)).toBe(false)
+  expect(share).toHaveBeenCalledWith({ files: [expect.objectContaining({ name: 'poster.png', type: 'image/png' })] })
+  expect(picturePreview.open).toBe(false)
+
+  share.mockRejectedValue(new DOMException('too late', 'NotAllowedError'))
+  expect(await savePictureToAlbum(picture)).toBe(false)
+  expect(picturePreview).toMatchObject({ open: true, pictures: [picture] })
+  expect(toast.value?.text).toBe('长按图片保存到相册')
 })
