@@ -59,8 +59,10 @@ export interface QuestionThread {
 }
 
 /** Open to people who are not signed in. */
-export const getProdCommDetail = (commId: Id) =>
-  tayuline.get<QuestionThread>(path`/tyOrderRemark/open/proComm/${commId}`)
+export async function getProdCommDetail(commId: Id): Promise<{ data: QuestionThread }> {
+  const { data } = await tayuline.get<QuestionThread>(path`/tyOrderRemark/open/proComm/${commId}`)
+  return { data: { ...data, list: data?.list ?? [] } }
+}
 
 interface QuestionAnswer {
   id: Id
