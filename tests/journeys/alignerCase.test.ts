@@ -174,6 +174,7 @@ test('the next case after a submitted one begins empty', async ({ page, backend 
   await tap(page, '极光版', '下一步')
   await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者乙')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
   await tap(page, '下一步')
   await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect(sent(backend, `${API}/order/save`)).toMatchObject([{ orderId: null }])
@@ -235,6 +236,7 @@ test('a reload in the middle of a step, or a lost connection, loses nothing', as
   await tap(page, '极光版', '下一步')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('代诊医生')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者辛')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
   await tap(page, '女')
   await page.reload()
   await expect(page.getByPlaceholder('请输入诊断医生姓名')).toHaveValue('代诊医生')
@@ -270,6 +272,7 @@ test('a case that opens above another one leaves each its own series', async ({ 
   await page.goto(WIZARD)
   await tap(page, '极光版', '下一步')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者辛')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
 
   await page.goto(`${WIZARD}?orderId=${above.orderId}&stepNum=2`)
   await expect(page.getByText('3.不良习惯')).toBeVisible()

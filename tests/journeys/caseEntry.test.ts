@@ -46,18 +46,20 @@ test('from the create tab to a saved draft, once however often the button is tap
   await tell(page, '请选择患者')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('管理员')
   await name(page).fill('测试患者甲')
+  await next(page).click()
+  await tell(page, '医生姓名不能包含管理员')
+  await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+  await page.getByPlaceholder('请输入联系方式').fill('138 1234 5678')
+  await next(page).click()
+  await tell(page, '请输入患者年龄')
   await page.getByRole('radio', { name: '男' }).click()
   await age(page).fill('30')
-  expect(posts(CREATE)).toEqual([])
+  expect(posts(NEW_PATIENT)).toEqual([])
 
   backend.switches.refuse(NEW_PATIENT, { message: '已存在相同患者，请修改原病例或联系客服处理', times: 1 })
   await next(page).click()
   await tell(page, '已存在相同患者，请修改原病例或联系客服处理')
   await settled(page)
-  await next(page).click()
-  await tell(page, '医生姓名不能包含管理员')
-  await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
-  await page.getByPlaceholder('请输入联系方式').fill('138 1234 5678')
   expect(posts(CREATE)).toEqual([])
 
   backend.switches.refuse(CREATE, { message: '保存失败', times: 1 })
@@ -114,7 +116,10 @@ test('a late answer leaves alone what the user has begun since', async ({ page, 
   await expect(name(page)).toHaveValue('测试患者乙')
 })
 
-test('a patient is found while the name is typed, and nothing typed is replaced', async ({ page, backend }) => {
+test('a patient is found while the name is typed, and shown once nothing is being written', async ({
+  page,
+  backend,
+}) => {
   await openBasicInfo(page)
   const searches = () =>
     backend.requests.filter(({ path }) => path === SEARCH).map(({ body }) => (body as { condition: string }).condition)
@@ -130,18 +135,36 @@ test('a patient is found while the name is typed, and nothing typed is replaced'
   await expect.poll(searches).toEqual(['测试', '测试患者新'])
   await expect(name(page)).toHaveValue('测试患者新')
   await expect(list).toBeHidden()
-  await name(page).fill('测试患者')
-  await page.clock.runFor(500)
+  const find = async (patient: string) => {
+    const answer = page.waitForResponse((one) => one.url().endsWith(SEARCH))
+    await name(page).fill(patient)
+    await page.clock.runFor(500)
+    return answer
+  }
+  await find('测试患者')
+  await expect(list).toBeHidden()
+  const leaveFor = async (gender: string) => {
+    await page.getByRole('radio', { name: gender }).click()
+    await page.clock.runFor(100)
+    await expect(page.getByRole('radio', { name: gender })).toBeChecked()
+  }
+  await leaveFor('女')
   await expect(list).toBeVisible()
   await page.goBack()
   await expect(list).toBeHidden()
-  // Whoever has closed it types on without it, until another name begins.
-  await name(page).fill('测试患者丙')
-  await page.clock.runFor(500)
-  expect(searches()).toHaveLength(3)
-  await name(page).fill('')
-  await name(page).fill('测试患者丙')
-  await page.clock.runFor(500)
+
+  // What is found late doesn't come between the user and the next field.
+  const releaseLate = backend.switches.hang(SEARCH, { times: 1 })
+  const late = find('测试患者丙')
+  await expect.poll(searches).toHaveLength(4)
+  await age(page).click()
+  await page.clock.runFor(100)
+  releaseLate()
+  await late
+  await age(page).pressSequentially('35')
+  await expect(age(page)).toHaveValue('35')
+  await expect(list).toBeHidden()
+  await leaveFor('男')
   await page.getByRole('button', { name: '测试患者丙' }).click()
   await expect(list).toBeHidden()
   await expect(age(page)).toHaveValue('29')

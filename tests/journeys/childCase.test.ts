@@ -133,6 +133,23 @@ test('a draft keeps what other steps have saved, and says what it lacks', async 
   expect(sent(backend, '/image/image/save')).toMatchObject([mailed])
 })
 
+test('a birthday that nobody has on record can be picked, and corrected until it is saved', async ({
+  page,
+  backend,
+}) => {
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  patient.birthday = ''
+  await page.goto(`${WIZARD}?orderId=${savedCase(backend)}&stepNum=1`)
+  await tap(page, '请选择患者出生日期', '确认')
+  await button(page, '2000-01-01').click()
+  await tap(page, '2002', '确认')
+  await tap(page, '下一步')
+  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
+  expect(patient.birthday).toBe('2002-01-01')
+  await tap(page, '基本信息')
+  await expect(button(page, '2002-01-01')).toBeDisabled()
+})
+
 test('the target bite comes from the upload page', async ({ page, backend }) => {
   const orderId = savedCase(backend)
   await page.goto(`${WIZARD}?orderId=${orderId}&stepNum=4`)
@@ -151,7 +168,7 @@ test('the target bite comes from the upload page', async ({ page, backend }) => 
   parked.data.imageInfoList.push(...models)
   await web.getByRole('button', { name: '不上传，返回' }).click()
 
-  await expect(page.getByText('fileMandible_Target')).toBeVisible()
+  await expect(page.getByText('下颌.STL')).toBeVisible()
   await expect(page.getByText('请在口扫软件中发送至棠岳云舟')).toBeVisible()
   await tap(page, '下一步')
   await tell(page, '请上传目标颌位咬颌模型')
@@ -159,7 +176,7 @@ test('the target bite comes from the upload page', async ({ page, backend }) => 
   await tell(page, '已为您自动暂存')
   await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
   await tap(page, '诊断设计', '模型信息')
-  await expect(page.getByText('fileMandible_Target')).toBeVisible()
+  await expect(page.getByText('下颌.STL')).toBeVisible()
   const saves = sent(backend, '/image/image/save') as { imageInfoList: object[] }[]
   expect(saves).toHaveLength(2)
   for (const { imageInfoList } of saves) expect(imageInfoList).toEqual([...files(...VIEWS), ...models])

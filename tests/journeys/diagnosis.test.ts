@@ -126,6 +126,7 @@ test('what was answered before there is an order waits for it', async ({ page, b
   await page.getByText('基本信息', { exact: true }).click()
   await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
   await page.getByText('下一步').click()
   await expect(page.getByText('牙齿不齐')).toHaveAttribute('aria-checked', 'true')
   await page.getByText('暂 存').click()

@@ -155,6 +155,7 @@ test('a patient who was tapped by mistake keeps the name', async ({ page, backen
   const order = savedCase(backend)
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
   await page.getByPlaceholder(PATIENT).fill('测试患者丙')
+  await page.getByPlaceholder(PATIENT).press('Enter')
   await page.getByRole('button', { name: '测试患者丙' }).click()
   // The list lies over the field until the record has come.
   await expect(page.getByRole('dialog')).toBeHidden()
@@ -172,6 +173,7 @@ test('a stored name that ends in a blank is no other name', async ({ page, backe
   const before = patients.length
   await page.goto(`${WIZARD}?stepNum=1`)
   await page.getByPlaceholder(PATIENT).fill('测试患者丙')
+  await page.getByPlaceholder(PATIENT).press('Enter')
   await page.getByRole('button', { name: '测试患者丙' }).click()
   await tap(page, '下一步')
   await expect(page.getByText('牙齿不齐')).toBeVisible()

@@ -40,6 +40,8 @@ interface Case {
 /** The patient of a case: a new one, one that was found, or that of a saved order. */
 export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) => void) {
   const patientForm = ref<TypedPatient>({ patientName: '', birthday: '', mobile: '' })
+  /** The patient came with a birthday; what is picked here can be corrected, also after a refused save. */
+  const hasBirthday = ref(false)
   /** The chosen patient as the back-end holds it. */
   let stored: TypedPatient | undefined
   /** The order's own patient, or one that was made here, gets another name; any other name is another patient. */
@@ -59,6 +61,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
 
   function take(patient: Patient): void {
     birthday = patient.birthday
+    hasBirthday.value = !isEmpty(birthday)
     const name = patient.name.trim()
     const age = isEmpty(birthday) ? undefined : patient.age
     patientForm.value = { ...patient, name, patientName: name, age }
@@ -138,6 +141,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
 
   return {
     patientForm,
+    hasBirthday,
     /** Whose data the saved order holds. */
     isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
     take,

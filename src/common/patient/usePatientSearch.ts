@@ -1,37 +1,48 @@
+import { useTimeoutFn } from '@vueuse/core'
 import { onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { type Patient, getPatient, getPatientAllInfo } from '@/api/patient'
 import { useLatest } from '@/utils/latest'
 
 const TYPED = 500
+/** The tap that leaves a field reaches its goal before the list lies over it. */
+const TAPPED = 100
 
 /**
- * Finds the clinic's patients while a name is typed. An answer counts only as long as nothing else was typed,
- * so the list never comes between the user and what they are writing.
+ * Finds the clinic's patients while a name is typed, and shows them once its field is left. What is found later waits
+ * until nothing is being written, so the list never comes between the user and his words.
  */
-export function usePatientSearch(chosen: (patient: Patient) => void) {
+export function usePatientSearch(isWriting: () => boolean, chosen: (patient: Patient) => void) {
+  /** Not shown yet. */
+  let found: Patient[] = []
   const patientList = shallowRef<Patient[]>([])
   const showPatientPopup = ref(false)
-  let pause: ReturnType<typeof setTimeout> | undefined
-  /** Whoever has closed the list goes on typing without it, until he begins another name. */
-  let isDone = false
+
+  function show(): void {
+    if (!found.length) return
+    patientList.value = found
+    found = []
+    showPatientPopup.value = true
+  }
+  const { start: fieldLeft } = useTimeoutFn(show, TAPPED, { immediate: false })
 
   const { ask, forget } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
     ({ data }) => {
-      patientList.value = data.list
-      showPatientPopup.value = data.list.length > 0
+      found = data.list
+      if (!isWriting()) show()
     },
   )
+  const pause = useTimeoutFn((name: string) => void ask(name), TYPED, { immediate: false })
 
   function stop(): void {
-    clearTimeout(pause)
+    pause.stop()
     forget()
+    found = []
   }
 
   function search(name: string): void {
     stop()
-    if (!name.trim()) isDone = false
-    else if (!isDone) pause = setTimeout(() => void ask(name.trim()), TYPED)
+    if (name.trim()) pause.start(name.trim())
   }
 
   /** The list stays open until the chosen patient's record is here; closing it takes the choice back. */
@@ -42,16 +53,12 @@ export function usePatientSearch(chosen: (patient: Patient) => void) {
       chosen(data)
     },
   )
-  watch(showPatientPopup, (open) => {
-    if (open) return
-    isDone = true
-    choice.forget()
-  })
+  watch(showPatientPopup, (open) => open || choice.forget())
 
   onBeforeUnmount(() => {
     stop()
     choice.forget()
   })
 
-  return { patientList, showPatientPopup, search, stop, choose: choice.ask, choosing: choice.loading }
+  return { patientList, showPatientPopup, search, stop, fieldLeft, choose: choice.ask, choosing: choice.loading }
 }

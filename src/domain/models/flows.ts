@@ -49,5 +49,8 @@ export type ModelFlowKey = keyof typeof flows
 
 export const modelFlows: Readonly<Record<ModelFlowKey, ModelFlow>> = flows
 
-/** Fixed dentures and implant crowns. */
-export const isDentureFlow = (flow: ModelFlowKey) => modelFlows[flow].orderType === PRODUCT.denture
+/** Dentures, fixed and removable: nothing goes along with their models but what the dentist has ticked. */
+export function listsEnclosures(flow: ModelFlowKey): boolean {
+  const { orderType } = modelFlows[flow]
+  return orderType === PRODUCT.denture || orderType === PRODUCT.removable
+}

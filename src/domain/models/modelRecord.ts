@@ -1,6 +1,6 @@
 import type { ModelFields, StoredFile } from '@/domain/records/image'
 import { type Id, isEmpty } from '@/utils/values'
-import { type Jaw, type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
+import { type Jaw, type ModelFlowKey, listsEnclosures, modelFlows } from './flows'
 import { MAILED, UPLOADED, isDigital } from './kinds'
 import type { Mailing } from './mailing'
 import { type ModelSet, type ModelSets, type SetKey, BITE, REBUILT_BITE, missingFiles } from './modelSets'
@@ -110,11 +110,11 @@ export function modelFault(
   for (const [at, text] of [...always, ...(checked ? whenChecked : [])]) if (text) return { at, text }
 }
 
-/** Enclosure to its count. The bite records say which models were mailed, so they follow that and not the list. */
+/** Enclosure to its count. Where nobody lists any, the bite records say which models were mailed. */
 function accessory({ mailing }: ModelAnswers, flow: ModelFlowKey, { mailed }: Asked): string | undefined {
   const counts = Object.fromEntries(mailing.enclosures.map(({ label, num }) => [label, num]))
   if (!mailed.order) delete counts[BITE]
-  else if (!isDentureFlow(flow)) counts[BITE] ??= 1
+  else if (!listsEnclosures(flow)) counts[BITE] ??= 1
   if (mailed.GMF) counts[REBUILT_BITE] ??= 1
   else delete counts[REBUILT_BITE]
   return Object.keys(counts).length ? JSON.stringify(counts) : undefined

@@ -1,9 +1,10 @@
-import { isModelFile, modelFileNames } from '@/domain/photos/storedFiles'
+import { isModelFile } from '@/domain/photos/storedFiles'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
-import { type FileRule, type Jaw, type ModelFlowKey, isDentureFlow, modelFlows } from './flows'
+import { type FileRule, type Jaw, type ModelFlowKey, listsEnclosures, modelFlows } from './flows'
 import { type ScanRecord, MAILED, UPLOADED, kindOfScan } from './kinds'
+import { modelFileTexts, trueColorNames } from './modelFiles'
 import { lacksPickUp } from './pickUp'
 
 /** How one set of models is supplied. */
@@ -28,20 +29,19 @@ export const BITE = '咬合记录'
 export const REBUILT_BITE = '颌位重建后咬合记录'
 
 const REBUILT = '_GMF'
-const TRUE_COLOR = ['maxillaTrueColor', 'mandibleTrueColor', 'scanningRod1TrueColor', 'scanningRod2TrueColor']
 
 /** Whether an entry of a case's list of files belongs to its models, and not to its photos. */
-export const isOfModels = (file: StoredFile) => isModelFile(file) || TRUE_COLOR.includes(file.photoName)
+export const isOfModels = (file: StoredFile) => isModelFile(file) || trueColorNames.includes(file.photoName)
 
 function filesNamed(files: StoredFile[], suffix: string): StoredFile[] {
-  const names = modelFileNames.map((name) => name + suffix)
+  const names = Object.keys(modelFileTexts).map((name) => name + suffix)
   return files.filter((file) => isModelFile(file) && names.includes(file.photoName))
 }
 
 function mailed({ postModel, accessory, guideMandible }: ImageRecord, flow?: ModelFlowKey) {
   const counts = toRecord(accessory) ?? {}
   const rebuilt = Boolean(guideMandible || (postModel && Number(counts[REBUILT_BITE]) > 0))
-  const own = Boolean(postModel) && (!rebuilt || Number(counts[BITE]) > 0 || Boolean(flow && isDentureFlow(flow)))
+  const own = Boolean(postModel) && (!rebuilt || Number(counts[BITE]) > 0 || Boolean(flow && listsEnclosures(flow)))
   return { own, rebuilt }
 }
 
@@ -62,7 +62,7 @@ export function readModelSets(record: ImageRecord, flow?: ModelFlowKey): ModelSe
   return {
     order: readSet(own, filesNamed(files, ''), record.scanOrderInfo),
     GMF: readSet(rebuilt, filesNamed(files, REBUILT), record.scanOrderInfo_GMF),
-    trueColor: files.filter(({ photoName }) => TRUE_COLOR.includes(photoName)),
+    trueColor: files.filter(({ photoName }) => trueColorNames.includes(photoName)),
   }
 }
 

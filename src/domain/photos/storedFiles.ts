@@ -10,14 +10,3 @@ export function freeListOf({ url = '', photoName }: StoredFile): FreeList | unde
 
 /** Models and photos of a case stand in one list. */
 export const isModelFile = ({ url }: StoredFile) => Boolean(url?.includes('model'))
-
-/** A case's own model files; those after the jaw rebuild have the same names with "_GMF". */
-export const modelFileNames = [
-  'modelZip',
-  'fileMaxilla',
-  'fileMandible',
-  'fileOcclusion',
-  'fileOcclusion2',
-  'scanningRod1',
-  'scanningRod2',
-] as const

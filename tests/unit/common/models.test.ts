@@ -210,6 +210,7 @@ describe('what a case keeps of its models', () => {
     ['create', { ...mail, expressStatus: '1', expressNo: 'SF1001', isCollect: true }],
     ['create', { ...mail, accessory: '{"颌位重建后咬合记录":1}', guideMandible: true, scanOrderInfo_GMF: '' }],
     ['removeDenture', { ...mail, accessory: '{"咬合记录":3,"托盘":2}' }],
+    ['removeDenture', { ...mail, accessory: '{"托盘":2}' }],
     ['dentureTeeth', { ...mail, ...scan, accessory: '{"基台":2}', produceRemark: '●扫描杆品牌：某某厂●' }],
   ])('%s %o comes back as it was saved', (flow, saved) => {
     const more = { GMF: saved.guideMandible, hasScanRodBrand: Boolean(saved.produceRemark) }

@@ -1,4 +1,5 @@
 import type { QuickCase } from '@/api/denture'
+import { modelFileTexts } from '@/domain/models/modelFiles'
 import { freeListOf, isModelFile } from '@/domain/photos/storedFiles'
 import type { ImageRecord } from '@/domain/records/image'
 import { config } from '@/utils/config'
@@ -11,15 +12,6 @@ interface ModelLine {
   text?: string
   /** The waybill of a courier, '' while there is none; undefined when no courier comes. */
   expressNo?: string
-}
-
-const modelFileTexts: Record<string, string> = {
-  fileMaxilla: '上颌.STL',
-  fileMandible: '下颌.STL',
-  fileOcclusion: '咬合1.STL',
-  fileOcclusion2: '咬合2.STL',
-  scanningRod1: '上颌扫描杆.STL',
-  scanningRod2: '下颌扫描杆.STL',
 }
 
 function courier(expressNo: string): string {

@@ -116,7 +116,7 @@ export function useSignIn() {
   async function goAccountLogin(): Promise<void> {
     if (isEmpty(form.account)) return showToast('请输入账号')
     if (isEmpty(form.password)) return showToast('请输入密码')
-    await signedIn((await latest(login({ ...form, ...signInPhone() }))).data)
+    await signedIn((await latest(login({ ...form, account: form.account.trim(), ...signInPhone() }))).data)
   }
 
   async function getClinicToken(): Promise<void> {

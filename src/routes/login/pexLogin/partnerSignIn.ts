@@ -13,6 +13,6 @@ export interface PartnerForm {
 export async function signInAtPartner({ userName, password }: PartnerForm): Promise<string | undefined> {
   if (isEmpty(userName)) return void showToast('请输入登录账号')
   if (isEmpty(password)) return void showToast('请输入登录密码')
-  const answer = await pexLogin({ userName, password, ...signInPhone() })
+  const answer = await pexLogin({ userName: userName.trim(), password, ...signInPhone() })
   return isAccepted(answer) ? answer.data.token : undefined
 }
