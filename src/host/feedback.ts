@@ -56,6 +56,8 @@ export interface ModalOptions {
   /** null: no cancel button. */
   cancelText?: string | null
   confirmText?: string
+  /** After it nothing is left to ask: the question goes, as if it were cancelled. */
+  until?: Promise<unknown>
 }
 
 export interface OpenModal extends ModalOptions {
@@ -80,6 +82,8 @@ export function showModal(options: ModalOptions): Promise<boolean> {
       },
     }
     modals.push(modal)
+    const withdraw = () => modals.includes(modal) && modal.answer(false)
+    void options.until?.then(withdraw, withdraw)
   })
 }
 

@@ -1,4 +1,15 @@
-import { type QueryInput, buildAddress, getStorage, onHide, onShow, onUnload, setStorage, usePage } from '@/host'
+import { onScopeDispose } from 'vue'
+import {
+  type QueryInput,
+  buildAddress,
+  getStorage,
+  onHide,
+  onShow,
+  onUnload,
+  setStorage,
+  useOwnPage,
+  usePage,
+} from '@/host'
 import { whoIsSignedIn } from '@/utils/session'
 
 declare module '@/host/storage' {
@@ -12,6 +23,22 @@ interface Kept {
   /** Account and clinic that it belongs to. */
   owner: string | undefined
   value: unknown
+}
+
+/** What keeps the parts of each open page. */
+const keepers = new WeakMap<object, Set<() => void>>()
+
+/** For what changes while nobody looks at the page: returns a way to keep all that it holds at once. */
+export function useKeepNow(): () => void {
+  const page = useOwnPage()
+  return () => {
+    try {
+      if (page) for (const keep of keepers.get(page) ?? []) keep()
+    } catch (error) {
+      // Photos are sent on a full phone too.
+      reportError(error)
+    }
+  }
 }
 
 /** A page that still lies below needs its own. */
@@ -68,9 +95,15 @@ export function useKept<Value>(
     keep({ owner, value: current() })
   }
 
+  const ofPage = keepers.get(useOwnPage()!) ?? new Set()
+  keepers.set(useOwnPage()!, ofPage.add(keepCurrent))
+  const end = () => ofPage.delete(keepCurrent)
+  onScopeDispose(end)
+
   onShow(keepCurrent)
   onHide(keepCurrent)
   onUnload(() => {
+    end()
     // Nobody has left the page where the sign-in has expired.
     if (getStorage('token') && !page.waits()) keep()
     else keepCurrent()

@@ -6,7 +6,7 @@ import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder, openStage } from '../../backend/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, stillPage, test } from './fixture'
-import { addPhoto, button, loseLine, tap, tell, tooth } from './page'
+import { addPhoto, button, loseLine, press, shown, tap, tell, tooth } from './page'
 
 const API = '/tayuline-api/denture-order'
 const received = 25
@@ -211,7 +211,7 @@ test('a rework keeps its answers while models are added, and is sent once though
   expect(order.stages).toHaveLength(2)
 })
 
-test('a rework whose photo has not arrived is not sent without it', async ({ page, backend }) => {
+test('a rework whose photo has not arrived is not sent without it, and finds it again', async ({ page, backend }) => {
   const order = dentureOrder(backend)
   move(latest(backend, order), delivered)
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
@@ -221,10 +221,11 @@ test('a rework whose photo has not arrived is not sent without it', async ({ pag
   await tap(page, '提交返工')
   await expect(page.getByText('照片上传中，请稍后...')).toBeVisible()
   await page.goBack()
+  await expect(page.getByText('照片仍在上传，现在离开将不会提交')).toBeVisible()
+  await tap(page, '离开')
   arrive()
   await tap(page, '返工')
   await expect(page.getByText('颜色：偏黄')).toBeVisible()
-  await addPhoto(page, button(page, '照片'))
   await tap(page, '提交返工')
   await tell(page, '提交成功')
   expect(sent(backend, `${API}/check/${order.orderId}`)).toMatchObject([{ imageInfo: { reworkImages: [{}] } }])
@@ -278,6 +279,21 @@ test('a denture is ordered by a photo of the paper form', async ({ page, backend
   backend.state.popups = [{ id: 1, picture: 'static/homePopup.png', url: '', dailyTimes: 1, sort: 1 }]
   for (const name of ['返回', '病例', '首页', '关闭']) await button(page, name).click()
   await expect(button(page, '我的')).toBeVisible()
+})
+
+test('who leaves a paper form while it is sent learns that it has arrived', async ({ page, backend }) => {
+  await page.goto('/#/create/quickCreate/quickOrder')
+  await page.goto('/#/create/dentureTeeth/create?createType=quick')
+  await addPhoto(page, button(page, '拍照上传'))
+  await tap(page, '频泰口扫')
+  const answer = backend.switches.hang(/quickOrder/)
+  await press(page, '提交')
+  await expect.poll(() => sent(backend, `${API}/quickOrder`)).toHaveLength(1)
+  await button(page, '返回').click()
+  await expect(page).toHaveURL(/quickOrder$/)
+  answer()
+  await tell(page, '提交成功')
+  await expect(shown(page).locator('.card')).toHaveCount(1)
 })
 
 test('a paper form survives a reload, and who leaves it is asked to send it', async ({ page, backend }) => {

@@ -1,4 +1,4 @@
-import { type ShallowRef, onActivated, onDeactivated, onScopeDispose, shallowRef, watch } from 'vue'
+import { type Ref, type ShallowRef, onActivated, onDeactivated, onScopeDispose, shallowRef, watch } from 'vue'
 import { onShow, usePage } from '@/host'
 import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
 import { RequestFailed } from '@/api/requst'
@@ -12,12 +12,15 @@ import { useDesignStore } from '@/store/design'
 import { Refused, refuse } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import type { PhotoRecord } from './usePhotoBoard'
+import type { PendingPhoto, WaitingPhoto } from './usePhotoUploads'
 
 type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
 
 /** A step's own share of the record, which other steps save to as well. */
 export interface TypedImages {
   photos?: PhotoRecord
+  /** Photos on their way. */
+  waiting?: WaitingPhoto[]
   models?: ModelRecord
 }
 
@@ -28,6 +31,7 @@ interface PhotoBlock {
   /** What has arrived so far. */
   storedPhotos: () => PhotoRecord
   pointAt?: (photo: string) => void
+  uploads: { pending: Readonly<Ref<PendingPhoto[]>>; take: (noted: WaitingPhoto[]) => void }
 }
 
 export interface ModelBlock {
@@ -63,6 +67,8 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
   const photos = shallowRef<PhotoBlock>()
   const models = shallowRef<ModelBlock>()
   const loaded = shallowRef<ImageRecord>()
+  /** On their way when the page was thrown away; the photo block sends them on. */
+  let noted: WaitingPhoto[] = []
 
   /** For a block's set-up. One that `KeepAlive` puts aside takes no part until it is back. */
   function join<Block>(place: ShallowRef<Block | undefined>, block: Block, fill: (record: ImageRecord) => void): void {
@@ -111,6 +117,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
     const record = await parked()
     if (record || loaded.value) return record
     const saved = before ?? (await stored(openCase))
+    noted = typed?.waiting ?? []
     return (loaded.value = typed ? compose(saved, typed) : saved)
   }
 
@@ -134,16 +141,32 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
     }
   }
 
+  function typed(): TypedImages {
+    const { storedPhotos, uploads } = photos.value ?? {}
+    const waiting = uploads?.pending.value.map(({ path, target }) => ({ path, target }))
+    return {
+      photos: storedPhotos?.(),
+      ...(waiting?.length && { waiting }),
+      models: models.value?.givenModels(),
+    }
+  }
+
+  function demandPhotos(): void {
+    const { photos: own, waiting = [] } = typed()
+    const there = [...(own?.imageList ?? []).map(({ photoName }) => photoName), ...waiting.map(({ target }) => target)]
+    const missing = Object.keys(required).find((name) => !there.includes(name))
+    if (!missing) return
+    photos.value?.pointAt?.(missing)
+    refuse(required[missing])
+  }
+
   async function read(check: boolean): Promise<ImageRecord> {
+    // Nobody waits for other photos to hear of it.
+    if (check) demandPhotos()
     const ownPhotos = await photos.value?.getUploadData()
     // Photos and models have gone with the page; nothing is saved or sent without them.
     if (left) throw new Refused()
-    const has = (name: string) => ownPhotos?.imageList.some(({ photoName }) => photoName === name)
-    const missing = check && Object.keys(required).find((name) => !has(name))
-    if (missing) {
-      photos.value?.pointAt?.(missing)
-      refuse(required[missing])
-    }
+    if (check) demandPhotos()
     return compose(loaded.value ?? {}, { photos: ownPhotos, models: models.value?.getUploadData(check) })
   }
 
@@ -164,9 +187,13 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
     /** For the upload page, which adds models to it. */
     whole: async () => whole(await read(false)),
     follow,
-    /** What the blocks hold, fit to be saved or not; photos on their way are left out. */
-    typed: (): TypedImages => ({ photos: photos.value?.storedPhotos(), models: models.value?.givenModels() }),
-    holdPhotos: (block: PhotoBlock) => join(photos, block, block.setImageInfo),
+    /** What the blocks hold, fit to be saved or not. */
+    typed,
+    holdPhotos: (block: PhotoBlock) =>
+      join(photos, block, (record) => {
+        block.setImageInfo(record)
+        block.uploads.take(noted.splice(0))
+      }),
     holdModels: (block: ModelBlock) => join(models, block, block.setModelInfo),
   }
 }

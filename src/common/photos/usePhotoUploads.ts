@@ -1,14 +1,32 @@
-import { onScopeDispose, reactive, ref } from 'vue'
-import { compressPicture, hideLoading, releaseFiles, showLoading, showToast } from '@/host'
+import { type Ref, onScopeDispose, reactive, ref, watch } from 'vue'
+import {
+  type UploadCourse,
+  compressPicture,
+  displayAddress,
+  hideLoading,
+  isLocalFile,
+  isNoted,
+  releaseFiles,
+  showLoading,
+  showToast,
+  tellUnreadable,
+} from '@/host'
+import { useKeepNow } from '@/utils/kept'
 import { uploadObject } from '@/utils/phone/objectStore'
-import { refuse } from '@/utils/submit'
+import { uploadPicture } from '@/utils/phone/uploadPicture'
+import { Refused, refuse } from '@/utils/submit'
+import { useLeaveQuestion } from './useLeaveQuestion'
 
-/** A picked photo that is not stored yet. */
-export interface PendingPhoto {
+/** A photo on its way, as a page notes it to take it up again. */
+export interface WaitingPhoto {
   /** Of the local file. */
   path: string
   /** The slot or free list that the photo was picked for. */
   target: string
+}
+
+/** A picked photo that is not stored yet. */
+export interface PendingPhoto extends WaitingPhoto {
   /** How much has been sent, 0 to 1; undefined while it waits for its turn. */
   share?: number
   failed: boolean
@@ -16,54 +34,68 @@ export interface PendingPhoto {
 
 /**
  * Sends picked photos one after the other. When one fails, it and the rest of its pick stay, to be sent again.
+ * Whoever shows them notes them in what `useKept` keeps, so that they go on after the page was thrown away.
  */
 export function usePhotoQueue<Stored>(options: {
   /** Returns what the photo is stored as; rejects with what to tell the user. */
-  send: (path: string, onProgress: (share: number) => void) => Promise<Stored>
-  stored: (photo: Stored, target: string) => void
+  send: (path: string, course: UploadCourse, target: string) => Promise<Stored>
+  stored: (stored: Stored, photo: WaitingPhoto) => void
+  /** It was taken back, or can't be read. */
+  dropped?: (photo: WaitingPhoto) => void
 }) {
   const pending = ref<PendingPhoto[]>([])
+  const keepNow = useKeepNow()
   let running = Promise.resolve()
+  let sending: { photo: PendingPhoto; course: AbortController } | undefined
+  let isLeft = false
 
-  function drop(photo: PendingPhoto): void {
+  /** The file goes last: until then a note may name it. */
+  function remove(photo: PendingPhoto): void {
     pending.value = pending.value.filter((one) => one !== photo)
+    keepNow()
     releaseFiles(photo.path)
   }
 
-  /** Done one by one, so that the first photo is on its way at once; returns whether it can be read. */
-  async function makeSmaller(photo: PendingPhoto): Promise<boolean> {
+  function drop(photo: PendingPhoto): void {
+    if (sending?.photo === photo) sending.course.abort()
+    options.dropped?.(photo)
+    remove(photo)
+  }
+
+  /** Made smaller one by one, so that the first photo is on its way at once. Returns nothing where it can't be read. */
+  async function sendSmaller(photo: PendingPhoto, course: UploadCourse): Promise<Stored | Error | undefined> {
+    const smaller = await compressPicture(photo.path).catch(() => undefined)
+    if (!smaller) return undefined
     try {
-      const smaller = await compressPicture(photo.path)
-      if (smaller !== photo.path) releaseFiles(photo.path)
-      photo.path = smaller
-      return true
-    } catch {
-      showToast('无法读取该图片')
-      drop(photo)
-      return false
+      return await options.send(smaller, course, photo.target)
+    } catch (error) {
+      return error as Error
+    } finally {
+      if (smaller !== photo.path) releaseFiles(smaller)
     }
   }
 
-  /** Returns what has gone wrong, if anything. */
-  async function store(photo: PendingPhoto): Promise<string | undefined> {
-    photo.share = 0
-    if (!(await makeSmaller(photo))) return undefined
-    const sent = await options.send(photo.path, (share) => (photo.share = share)).catch((error: Error) => error)
-    // The dentist may have taken it back, or left the page.
-    if (!pending.value.includes(photo)) return undefined
-    if (sent instanceof Error) return sent.message
-    options.stored(sent, photo.target)
-    drop(photo)
-    return undefined
-  }
-
   async function sendAll(photos: PendingPhoto[]): Promise<void> {
+    let unreadable = 0
     for (const photo of photos) {
-      const failure = pending.value.includes(photo) && (await store(photo))
-      if (!failure) continue
-      for (const left of photos) Object.assign(left, { failed: true, share: undefined })
-      showToast(failure)
-      return
+      if (!pending.value.includes(photo)) continue
+      photo.share = 0
+      const course = new AbortController()
+      sending = { photo, course }
+      const sent = await sendSmaller(photo, { signal: course.signal, onProgress: (share) => (photo.share = share) })
+      sending = undefined
+      // The dentist may have taken it back, or left the page.
+      if (!pending.value.includes(photo)) continue
+      if (sent === undefined) {
+        tellUnreadable(++unreadable)
+        drop(photo)
+      } else if (sent instanceof Error) {
+        for (const left of photos) Object.assign(left, { failed: true, share: undefined })
+        return showToast(sent.message)
+      } else {
+        options.stored(sent, photo)
+        remove(photo)
+      }
     }
   }
 
@@ -71,10 +103,17 @@ export function usePhotoQueue<Stored>(options: {
     running = running.then(() => sendAll(photos))
   }
 
-  function add(paths: string[], target: string): void {
-    const photos = paths.map((path) => reactive<PendingPhoto>({ path, target, failed: false }))
-    pending.value.push(...photos)
-    send(photos)
+  /** New ones, or those that a page has noted before. */
+  function take(noted: WaitingPhoto[]): void {
+    const photos = noted.map(({ path, target }) => reactive<PendingPhoto>({ path, target, failed: false }))
+    const [there, gone] = [true, false].map((isThere) =>
+      photos.filter(({ path }) => Boolean(displayAddress(path)) === isThere),
+    )
+    for (const photo of gone) options.dropped?.(photo)
+    if (!there.length) return
+    pending.value.push(...there)
+    keepNow()
+    send(there)
   }
 
   function retry(): void {
@@ -83,24 +122,42 @@ export function usePhotoQueue<Stored>(options: {
     send(photos)
   }
 
+  /** Somebody waits for it. */
+  let arrival: Promise<void> | undefined
+  const showWaiting = () => showLoading('照片上传中，请稍后...')
+
   /** For photos on their way. */
   async function wait(): Promise<void> {
     if (pending.value.every(({ failed }) => failed)) return
-    showLoading('照片上传中，请稍后...')
-    await running.finally(hideLoading)
+    showWaiting()
+    arrival = running
+    await running.finally(() => {
+      arrival = undefined
+      hideLoading()
+    })
   }
 
-  onScopeDispose(() => pending.value.forEach(drop))
+  useLeaveQuestion(() => arrival, showWaiting)
+
+  onScopeDispose(() => {
+    isLeft = true
+    sending?.course.abort()
+    releaseFiles(...pending.value.map(({ path }) => path).filter((path) => !isNoted(path)))
+    pending.value = []
+  })
 
   return {
     pending,
-    add,
+    take,
+    add: (paths: string[], target: string) => take(paths.map((path) => ({ path, target }))),
     drop,
     retry,
     wait,
     /** Refuses while photos are left that could not be sent: they stay until they are sent or taken back. */
     async settle(): Promise<void> {
       await wait()
+      // They have gone with the page; nothing is saved or sent without them.
+      if (isLeft) throw new Refused()
       if (pending.value.length) refuse('有照片未上传成功，请重新上传或删除')
     },
   }
@@ -108,15 +165,37 @@ export function usePhotoQueue<Stored>(options: {
 
 /** For the photos of a case, which lie in the object store. */
 export const usePhotoUploads = (options: {
-  newKey: (path: string) => string
+  newKey: (path: string, target: string) => string
   stored: (photo: { url: string; version: string }, target: string) => void
 }) =>
   usePhotoQueue({
-    send: async (path, onProgress) => {
-      const url = options.newKey(path)
-      const version = await uploadObject(path, url, onProgress)
+    send: async (path, course, target) => {
+      const url = options.newKey(path, target)
+      const version = await uploadObject(path, url, course)
       if (!version) throw new Error('上传失败')
       return { url, version }
     },
-    stored: options.stored,
+    stored: (photo, { target }) => options.stored(photo, target),
   })
+
+/** For photos that are kept by their paths below the image host. One on its way stands among them as a local file. */
+export function usePathUploads(paths: Ref<string[]>, paperType?: string) {
+  const replace = (path: string, ...by: string[]) =>
+    (paths.value = paths.value.flatMap((one) => (one === path ? by : one)))
+  const queue = usePhotoQueue({
+    send: (path, course) => uploadPicture(path, course, paperType),
+    stored: (stored, { path }) => replace(path, stored),
+    dropped: ({ path }) => replace(path),
+  })
+  const pendingAt = (path: string) => queue.pending.value.find((photo) => photo.path === path)
+  watch(
+    paths,
+    (now) =>
+      queue.add(
+        now.filter((path) => isLocalFile(path) && !pendingAt(path)),
+        '',
+      ),
+    { immediate: true },
+  )
+  return { ...queue, pendingAt }
+}

@@ -12,6 +12,7 @@ import {
 } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
+import { leavingKey } from '@/common/photos/useLeaveQuestion'
 import { PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
@@ -326,6 +327,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     keep: () => once(() => save('move', false)),
   }
 
+  provide(leavingKey, { content: '照片仍在上传，离开后将在下次打开该病例时继续上传' })
   provide(frameKey, {
     page: casePage,
     attach(one) {

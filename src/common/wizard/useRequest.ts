@@ -1,7 +1,8 @@
-import { type Ref, toRaw } from 'vue'
+import { type Ref, provide, toRaw } from 'vue'
 import { onBackPress, showModal, usePage } from '@/host'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
+import { leavingKey } from '@/common/photos/useLeaveQuestion'
 import type { ImageRecord } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
@@ -53,6 +54,8 @@ const askToSend = () =>
  */
 export function useRequest<Answers extends object>(openCase: OpenCase, answers: Answers, request: Request<Answers>) {
   const page = usePage()
+  // The next new order begins empty.
+  if (isEmpty(page.query.orderId)) provide(leavingKey, { leave: page.navigateBack })
   const images = useImageRecord(openCase, { whole: () => ({ ...ownImages(), ...toRaw(answers) }) })
   let isFilled = false
 
@@ -72,8 +75,10 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
   /** What the upload page brings back; at first what was typed before a reload, or what is stored. */
   async function fill(typed?: Typed<Answers>): Promise<void> {
     const parked = await images.parked()
-    if (parked) take(parked)
-    else if (!isFilled && (typed || request.stored)) {
+    if (isFilled) return
+    // Photos that were handed over while they were on their way have arrived since.
+    if (parked) take(typed?.answers ?? parked)
+    else if (typed || request.stored) {
       // What the case holds is no part of a new request.
       const record = await images.load(typed?.images, request.stored ? undefined : {})
       take(typed?.answers ?? request.stored!(record ?? {}))

@@ -3,8 +3,15 @@ export { createAudioPlayer, type AudioPlayer, type AudioPlayerEvents } from './a
 export { exportCanvas, measureText, openCanvas, type Area } from './canvas'
 export { openDocument } from './document'
 export { downloadFile } from './download'
-export { displayAddress, fileInfo, forgetFiles, isLocalFile, keepFile, releaseFiles } from './localFile'
-export { pickFiles, pickPictures, pickVideos, type PickPicturesOptions, type PictureSource } from './picker'
+export { displayAddress, fileInfo, forgetFiles, isLocalFile, isNoted, keepFile, releaseFiles } from './localFile'
+export {
+  pickFiles,
+  pickPictures,
+  pickVideos,
+  tellUnreadable,
+  type PickPicturesOptions,
+  type PictureSource,
+} from './picker'
 export {
   compressPicture,
   fileToBase64,
@@ -14,4 +21,4 @@ export {
   type PictureInfo,
 } from './picture'
 export { openRecorder, type Recorder } from './recorder'
-export { uploadFile, type UploadOptions } from './upload'
+export { uploadFile, type UploadCourse, type UploadOptions } from './upload'

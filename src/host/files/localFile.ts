@@ -37,12 +37,14 @@ export function keepFile(blob: Blob, name: string): string {
   return path
 }
 
-/** Reads back what this browser tab's pages have noted before a reload. */
+/** Whether a page of this browser tab has noted it, to take it up again. */
+export const isNoted = (path: string) => Object.values(sessionStorage).some((note: string) => note.includes(path))
+
+/** Reads back what has been noted before a reload. */
 export async function restoreFiles(): Promise<void> {
   await deleteFilesUpTo(keptAt(Date.now() - DAY))
-  const notes = Object.values(sessionStorage).join()
   for (const path of await storedPaths()) {
-    const blob = notes.includes(path) && (await storedFile(path))
+    const blob = isNoted(path) && (await storedFile(path))
     if (blob) entries.set(path, { blob })
   }
 }

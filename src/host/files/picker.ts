@@ -17,6 +17,28 @@ interface Choice {
   sources?: PictureSource[]
 }
 
+/** So long, in ms, a choice may take to arrive once the user is back in the app. */
+const AFTER_RETURN = 2000
+
+/** Signs that nothing lies over the app any more. */
+const SIGNS = ['focus', 'pointerdown'] as const
+
+function chosenIn(input: HTMLInputElement): Promise<File[]> {
+  return new Promise((resolve) => {
+    function end(files: File[]): void {
+      for (const sign of SIGNS) window.removeEventListener(sign, returned)
+      input.onchange = () => showToast('未能添加，请重新选择')
+      resolve(files)
+    }
+    // Older browsers say nothing when their picker is closed without a choice.
+    const returned = () => setTimeout(end, AFTER_RETURN, [])
+    for (const sign of SIGNS) window.addEventListener(sign, returned)
+    input.onchange = () => end([...(input.files ?? [])])
+    input.oncancel = () => end([])
+    input.click()
+  })
+}
+
 async function openPicker({ accept, count, sources }: Choice): Promise<File[]> {
   if (count < 1) return []
   // A browser opens its picker only shortly after a tap.
@@ -27,14 +49,10 @@ async function openPicker({ accept, count, sources }: Choice): Promise<File[]> {
   input.accept = accept
   input.multiple = count > 1
   if (sources?.length === 1 && sources[0] === 'camera') input.capture = 'environment'
-  const files = await new Promise<File[]>((resolve) => {
-    input.onchange = () => resolve([...(input.files ?? [])])
-    input.oncancel = () => resolve([])
-    // Some browsers answer only an input that is part of the page.
-    input.hidden = true
-    document.body.append(input)
-    input.click()
-  })
+  // Some browsers answer only an input that is part of the page.
+  input.hidden = true
+  document.body.append(input)
+  const files = await chosenIn(input)
   input.remove()
   if (files.length > count) showToast(`最多选择${count}个`)
   return files.slice(0, count)
@@ -50,10 +68,11 @@ async function keepPicture(file: File, compressed: boolean): Promise<string> {
     return path
   } catch {
     releaseFiles(original)
-    showToast('无法读取该图片')
     return ''
   }
 }
+
+export const tellUnreadable = (count: number): void => showToast(`${count}张照片无法读取，请转为JPG格式后上传`)
 
 /** Answers local paths; the empty list when the user cancelled. */
 export async function pickPictures(options: PickPicturesOptions = {}): Promise<string[]> {
@@ -64,7 +83,9 @@ export async function pickPictures(options: PickPicturesOptions = {}): Promise<s
   const paths: string[] = []
   for (const file of files) paths.push(await keepPicture(file, compressed))
   hideLoading()
-  return paths.filter(Boolean)
+  const readable = paths.filter(Boolean)
+  if (readable.length < files.length) tellUnreadable(files.length - readable.length)
+  return readable
 }
 
 export async function pickVideos(options: { count?: number; sources?: PictureSource[] } = {}): Promise<string[]> {

@@ -1,7 +1,14 @@
 import { NetworkFailure } from '../network'
 import { fileInfo, localBlob } from './localFile'
 
-export interface UploadOptions {
+export interface UploadCourse {
+  /** 0 to 1. */
+  onProgress?: (share: number) => void
+  /** Ends it before its time. */
+  signal?: AbortSignal
+}
+
+export interface UploadOptions extends UploadCourse {
   url: string
   /** Local path of the file. */
   path: string
@@ -11,13 +18,11 @@ export interface UploadOptions {
   headers?: Record<string, string>
   /** Milliseconds. */
   timeout?: number
-  /** 0 to 1. */
-  onProgress?: (share: number) => void
 }
 
-/** Any status is an answer; only a lost connection or a time-out rejects. */
+/** Any status is an answer; only a lost connection, a time-out or an early end rejects. */
 export function uploadFile(options: UploadOptions): Promise<{ status: number; body: string }> {
-  const { url, path, field = 'file', fields = {}, headers = {}, timeout = 60000, onProgress } = options
+  const { url, path, field = 'file', fields = {}, headers = {}, timeout = 60000, onProgress, signal } = options
   return new Promise((resolve, reject) => {
     const form = new FormData()
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
@@ -31,6 +36,8 @@ export function uploadFile(options: UploadOptions): Promise<{ status: number; bo
     request.onload = () => resolve({ status: request.status, body: request.responseText })
     request.onerror = () => reject(new NetworkFailure('no answer'))
     request.ontimeout = () => reject(new NetworkFailure('time-out'))
+    request.onabort = () => reject(new NetworkFailure('ended'))
+    signal?.addEventListener('abort', () => request.abort())
     request.send(form)
   })
 }

@@ -1,4 +1,4 @@
-import { fileInfo } from '@/host'
+import { type UploadCourse, fileInfo } from '@/host'
 import { config } from '../config'
 import { uuid } from '../values'
 import { sendFile } from './sendFile'
@@ -26,10 +26,10 @@ export const newFileId = () => uuid(16, 16)
 export const pictureType = (path: string) => fileInfo(path).type.replace('image/', '')
 
 /** Stores a local file under its key; returns the version, or the empty text when that came to nothing. */
-export async function uploadObject(path: string, key: string, onProgress?: (share: number) => void): Promise<string> {
+export async function uploadObject(path: string, key: string, course?: UploadCourse): Promise<string> {
   const address = `/tayuline-api/stealth-order/uploadFile?objectKey=${key.split('/').map(encodeURIComponent).join('/')}`
   try {
-    const data = await sendFile<{ versionId?: StoredObject['version'] }>({ address, path, tag: 'wzz', onProgress })
+    const data = await sendFile<{ versionId?: StoredObject['version'] }>({ address, path, tag: 'wzz', ...course })
     return versionOf(data?.versionId)
   } catch {
     return ''

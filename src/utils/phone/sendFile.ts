@@ -1,26 +1,25 @@
-import { showToast, uploadFile } from '@/host'
+import { type UploadCourse, showToast, uploadFile } from '@/host'
 import { config } from '../config'
 import { toRecord } from '../records'
 import { isSuccess } from '../resultCodes'
 import { currentToken, endSignIn } from '../session'
 
-interface SentFile {
+interface SentFile extends UploadCourse {
   /** Below the back-end's address. */
   address: string
   path: string
   tag: 'vx' | 'wzz'
-  onProgress?: (share: number) => void
 }
 
 /** Sends a local file to the back-end; returns the `data` of a success, or rejects with what to tell the user. */
-export async function sendFile<Data>({ address, path, tag, onProgress }: SentFile): Promise<Data | undefined> {
+export async function sendFile<Data>({ address, path, tag, ...course }: SentFile): Promise<Data | undefined> {
   const token = currentToken()
   const sent = await uploadFile({
     url: config.api + address,
     path,
     headers: { Authorization: token, 'x-tag': tag },
     timeout: 180000,
-    onProgress,
+    ...course,
   }).catch(() => undefined)
   const answer = toRecord(sent?.body) as { code: number; data?: Data; message?: string } | undefined
   if (sent?.status === 401 || answer?.code === 401) {

@@ -31,7 +31,8 @@ const Photos = defineComponent(
       return { imageList: [...own.map(({ photoName }) => photo(photoName)), photo('added')], imagePathId: 'path' }
     }
     const setImageInfo = (record: ImageRecord) => void (filled = record)
-    images.holdPhotos({ pointAt, setImageInfo, getUploadData: async () => photos(), storedPhotos: photos })
+    const uploads = { pending: ref([]), take: () => {} }
+    images.holdPhotos({ pointAt, setImageInfo, getUploadData: async () => photos(), storedPhotos: photos, uploads })
     return () => h('i')
   },
   { props: ['images'] },

@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp, h, nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
 import * as host from '@/host'
+import { Page, pageKey } from '@/host/pages'
 import Colorimetric from '@/common/photos/Colorimetric.vue'
 import { Refused } from '@/utils/submit'
 
@@ -21,7 +22,8 @@ function show(stored: string[]) {
   const root = document.createElement('div')
   const draw = () =>
     h(Colorimetric, { ref: photos, colorimetric: paths.value, 'onUpdate:colorimetric': (now) => (paths.value = now!) })
-  createApp({ render: draw }).use(createPinia()).mount(root)
+  const page = new Page('home', {}, '/home', {}, {})
+  createApp({ render: draw }).use(createPinia()).provide(pageKey, page).mount(root)
   return {
     paths,
     save: () => photos.value!.getUploadData(),
@@ -44,7 +46,7 @@ function laboratory() {
 
 it('saves the photos once all have arrived; those on their way count, and a refusal is told', async () => {
   const answer = laboratory()
-  vi.mocked(host.pickPictures).mockResolvedValue(['one', 'two'])
+  vi.mocked(host.pickPictures).mockResolvedValue(['local/1', 'local/2'])
   const { paths, save, tiles } = show(['1', '2', '3', '4', '5', '6', '7'])
   tiles().at(-1)!.click()
   await vi.waitFor(() => expect(tiles()).toHaveLength(10))
@@ -55,7 +57,7 @@ it('saves the photos once all have arrived; those on their way count, and a refu
   await answer({ code: 500, message: '图片过大' })
   await first
   expect(vi.mocked(host.showToast).mock.calls).toEqual([['图片过大'], ['有照片未上传成功，请重新上传或删除']])
-  expect(paths.value.at(-1)).toBe('a')
+  expect(paths.value.slice(-2)).toEqual(['a', 'local/2'])
 
   tiles().at(-1)!.click()
   const second = save()

@@ -103,6 +103,38 @@ test('a cancelled picker answers the empty list', async () => {
   expect(input.isConnected).toBe(false)
 })
 
+test('a picker that is closed without a word stops waiting once the app is back', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  try {
+    const picked = pickPictures()
+    window.dispatchEvent(new Event('focus'))
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(await picked).toEqual([])
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('pictures that no phone can read are counted for the user', async () => {
+  const picked = pickPictures({ compressed: false })
+  const input = await openedInput()
+  const files = ['a.heic', 'b.jpg', 'c.heic'].map(
+    (name) => new File(['x'], name, { type: name === 'b.jpg' ? 'image/jpeg' : 'image/heic' }),
+  )
+  Object.defineProperty(input, 'files', { value: files })
+  input.dispatchEvent(new Event('change'))
+  expect((await picked).map((path) => fileInfo(path).name)).toEqual(['b.jpg'])
+  expect(toast.value?.text).toBe('2张照片无法读取，请转为JPG格式后上传')
+})
+
+test('an upload ends as soon as nobody wants it', async () => {
+  const course = new AbortController()
+  const path = keepFile(new Blob(['x']), 'a.txt')
+  const upload = uploadFile({ url: `${origin}/silent`, path, signal: course.signal })
+  course.abort()
+  await expect(upload).rejects.toMatchObject({ name: 'NetworkFailure' })
+})
+
 test('the camera is opened only when it is the only source', async () => {
   for (const [sources, capture] of [
     [['camera'], 'environment'],

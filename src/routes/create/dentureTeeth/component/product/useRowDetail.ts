@@ -1,4 +1,4 @@
-import { buildAddress, usePage } from '@/host'
+import { buildAddress, isLocalFile, usePage } from '@/host'
 import { type EditedRow, type RowEdit, takeEdit } from '@/domain/denture/productStep/takeEdit'
 import type { Answer, RowQuestion } from '../../teethDetail/picker'
 import type { ProductForm } from './useProductForm'
@@ -23,9 +23,9 @@ export function useRowDetail(form: ProductForm) {
     if (!answer) return
     const { colorimetic, ...edited } = answer
     if (colorimetic) {
-      // Others may have come meanwhile.
-      const arrived = form.step.colorimetric.filter((photo) => !step.colorimetric.includes(photo))
-      form.set({ colorimetric: [...colorimetic, ...arrived] })
+      // Others may have come meanwhile, or are still on their way.
+      const others = form.step.colorimetric.filter((photo) => isLocalFile(photo) || !step.colorimetric.includes(photo))
+      form.set({ colorimetric: [...colorimetic, ...others] })
     }
     const edit = { ...row, selPosition: '', ...edited } as RowEdit
     form.change((step, offer) => takeEdit(step, edit, offer))
