@@ -6,7 +6,7 @@ import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { timeOf } from '../clock'
 import { sampleShopOrders } from '../samples/shopOrders'
 import { type Sheet, dropSheet, newSheet, draftSheet, pay, sumsOf } from '../sheets'
-import type { Address } from './addresses'
+import { type Address, checkAddress } from './addresses'
 import { couponOf, isUsable } from './coupons'
 import { type CartLine, askedLines, checkStock, goodsOf, ordered, specOf } from './goods'
 
@@ -85,11 +85,10 @@ function orderIn(ask: Ask, id: unknown, states: number[]): ShopOrder {
   return order
 }
 
-function ownAddress({ state, clinic, body }: Ask): Address {
-  const address = state.addresses.find(
-    ({ id, clinicId }) => id === Number(body.addressId) && clinicId === clinic.clinicId,
-  )
-  return address ?? refuse('请选择收货地址')
+function chosenAddress(ask: Ask): Address {
+  const { addressId } = ask.body
+  checkAddress(ask, addressId)
+  return ask.state.addresses.find(({ id }) => id === Number(addressId)) ?? refuse('请选择收货地址')
 }
 
 function lineOf(state: State, { specId, num, makes }: ShopOrder['lines'][number]): ShopOrderLine {
@@ -139,6 +138,10 @@ function choose({ backend, state, clinic, body }: Ask, sheet: Sheet) {
   sheet.choice = choice
 }
 
+/** The rows of the cart that an order takes with it; not all its goods need to come from there. */
+const cartRows = (lines: { cartId?: unknown }[]) =>
+  new Set(lines.flatMap(({ cartId }) => (cartId ? [Number(cartId)] : [])))
+
 /** Nothing is due: it is paid at once. */
 function payNothing({ backend, account }: Ask, sheet: Sheet) {
   if (!sumsOf(backend, sheet).payable) pay(backend, sheet, { payType: balance, userId: account.userId })
@@ -174,7 +177,10 @@ export const shopOrders = defineArea({
       const asked = { backend, state, body: body.orderDetailParams }
       const { details, doorsillDetails } = checkStock(asked)
       if (details.length || doorsillDetails.length) refuse('存在库存不足或已下架商品')
-      const address = { ...ownAddress(ask) }
+      const address = { ...chosenAddress(ask) }
+      const taken = cartRows(body.orderDetailParams)
+      const inCart = state.cartLines.filter(({ clinicId, cartId }) => clinicId === clinic.clinicId && taken.has(cartId))
+      if (inCart.length < taken.size) refuse('购物车已变更')
 
       const lines = askedLines(asked).map(({ spec, num, makes }) => ({
         ...{ specId: spec.id, num },
@@ -192,10 +198,7 @@ export const shopOrders = defineArea({
       const sheet = newSheet(backend, { ...bill, orderId: String(orderId), savedTime: backend.clock.now() })
       payNothing(ask, sheet)
 
-      const taken = new Set((body.orderDetailParams as { cartId?: unknown }[]).map(({ cartId }) => Number(cartId)))
-      state.cartLines = state.cartLines.filter(
-        ({ clinicId, cartId }) => clinicId !== clinic.clinicId || !taken.has(cartId),
-      )
+      state.cartLines = state.cartLines.filter((line) => !inCart.includes(line))
       return { orderPayId: sheet.payInfoId, orderId, orderNo }
     },
 
@@ -209,7 +212,7 @@ export const shopOrders = defineArea({
     },
 
     'POST /tayuline-api/product/update-address': (ask) => {
-      orderIn(ask, ask.body.orderId, [1, 2]).address = { ...ownAddress(ask) }
+      orderIn(ask, ask.body.orderId, [1, 2]).address = { ...chosenAddress(ask) }
       return null
     },
 

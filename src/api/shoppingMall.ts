@@ -33,15 +33,18 @@ export interface CartGoods {
 export const getMallCartList = () =>
   tayuline.post<{ inShelfProducts?: CartGoods[] | null; outShelfProducts?: CartGoods[] | null }>('/cart/app/list')
 
+/** Every row, also of goods that are no longer on sale. */
+export async function getMallCartRows(): Promise<CartGoods[]> {
+  const { inShelfProducts, outShelfProducts } = (await getMallCartList()).data
+  return [...(inShelfProducts ?? []), ...(outShelfProducts ?? [])]
+}
+
 export const updateMallCartNum = (data: { id: Id; num: number }) => tayuline.post('/cart/app/increase-decrease', data)
 
 export const removeMallCart = (cartIds: Id[], done: string) =>
   sendOnce(`out of the cart ${cartIds}`, {
-    async look() {
-      const { inShelfProducts, outShelfProducts } = (await getMallCartList()).data
-      const rows = [...(inShelfProducts ?? []), ...(outShelfProducts ?? [])]
-      return rows.some(({ cartId }) => cartIds.includes(cartId)) ? [] : [{ id: 'gone' }]
-    },
+    look: async () =>
+      (await getMallCartRows()).some(({ cartId }) => cartIds.includes(cartId)) ? [] : [{ id: 'gone' }],
     send: () => tayuline.post('/cart/app/delete-cart', { cartIds }),
     done,
   })

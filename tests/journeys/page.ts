@@ -35,6 +35,16 @@ export async function addPhoto(page: Page, opener: Locator): Promise<void> {
   await (await chooser).setFiles('public/static/logo.png')
 }
 
+/** The user looks at another app and comes back. */
+export const lookAway = (page: Page) =>
+  page.evaluate(() => {
+    for (const hidden of [true, false]) {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    Reflect.deleteProperty(document, 'hidden')
+  })
+
 /** The provider's app takes the money, or says one of these texts first; "" takes it and says nothing. */
 export const provide = (page: Page, ...messages: string[]) =>
   page.addInitScript((texts) => {

@@ -1,6 +1,6 @@
 import type { Cents } from '@/domain/pay/bill'
 import { toCents, yuanText } from '@/utils/money'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import type { Service } from './goods'
 
 export interface OrderedService extends Service {
@@ -13,6 +13,8 @@ export interface OrderedService extends Service {
 export interface CheckoutLine {
   /** Of the cart that it comes from. */
   cartId?: Id
+  /** So many of it lay there when it was taken to the checkout. */
+  cartNum?: number
   productId: Id
   specId?: Id
   productName: string
@@ -26,6 +28,10 @@ export interface CheckoutLine {
 
 export const lineAmount = ({ price, num, productMakes }: CheckoutLine): Cents =>
   (productMakes ?? []).reduce((sum, make) => sum + toCents(make.amount) * make.num, toCents(price) * num)
+
+/** Whether the cart, which the whole clinic fills, still holds the line as it was taken from there. */
+export const isStillInCart = ({ cartId, cartNum }: CheckoutLine, cart: { cartId: Id; num: number }[]): boolean =>
+  isEmpty(cartId) || cart.some((row) => String(row.cartId) === String(cartId) && row.num === cartNum)
 
 /** How often a service is charged with so many pieces. */
 export const timesOf = ({ chargeType }: Service, pieces: number): number => (chargeType === 0 ? pieces : 1)

@@ -53,3 +53,13 @@ test.each([
   expect((await clinic.post('product/app/order/create', { ...order, ...wrong })).code).toBe(code)
   expect((await clinic.post('product/app/order/create', order)).code).toBe(200)
 })
+
+test('what another order has taken out of the cart, or a colleague, is not ordered from there again', async () => {
+  const { order } = shopping()
+  const { specId } = order.orderDetailParams[0]
+  backend.state.goods[0].specs[0].stock = 9
+  backend.state.cartLines = [{ cartId: 7, clinicId: 'c4', specId, num: 2, makes: [] }]
+  const fromCart = { ...order, orderDetailParams: [{ ...order.orderDetailParams[0], cartId: 7 }] }
+  const create = async () => (await clinic.post('product/app/order/create', fromCart)).message
+  expect([await create(), await create()]).toEqual([expect.not.stringContaining('购物车'), '购物车已变更'])
+})

@@ -1,0 +1,55 @@
+import type { Browser } from '@playwright/test'
+import { expect, test } from './fixture'
+import { caseOf, lookAway, press, shown, signIn, tell } from './page'
+
+/*
+ * Two people of one clinic, each on a device of his own.
+ */
+
+async function colleague(browser: Browser) {
+  const page = await (await browser.newContext()).newPage()
+  await page.goto('/#/login/login/login')
+  await signIn(page, '13800000005')
+  await expect(page).toHaveURL(/pages\/home\/home/)
+  return page
+}
+
+test('a cart at the checkout of two devices is ordered once', async ({ page, browser, backend }) => {
+  const { state } = backend
+  await backend.as('13800000004')
+  const other = await colleague(browser)
+  const before = state.shopOrders.length
+  for (const one of [page, other]) {
+    await one.goto('/#/shoppingMall/shoppingCart')
+    await shown(one)
+      .getByRole('checkbox', { name: /正畸护理漱口水/ })
+      .click()
+    await shown(one)
+      .getByRole('checkbox', { name: /牙套收纳盒/ })
+      .click()
+    await press(one, '结算')
+    await expect(shown(one).getByText('正畸护理漱口水')).toBeVisible()
+  }
+  await press(other, '提交订单')
+  await expect(other).toHaveURL(/paymentMode/)
+
+  await press(page, '提交订单')
+  await tell(page, '购物车已变更')
+  await expect(page).toHaveURL(/shoppingCart/)
+  await expect(shown(page).getByText('牙套收纳盒')).toHaveCount(0)
+  expect(state.shopOrders).toHaveLength(before + 1)
+  await other.context().close()
+})
+
+test('an order that is looked at again tells how it stands now', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const { orderId } = caseOf(backend, '示例患者辰')
+  await page.goto(`/#/order/detail/index?orderId=${orderId}`)
+  const status = shown(page)
+    .getByText(/^方案待/)
+    .first()
+  await expect(status).toHaveText('方案待调整')
+  for (const label of ['重新设计', '送审']) backend.lab.step(orderId, label)
+  await lookAway(page)
+  await expect(status).toHaveText('方案待审核')
+})
