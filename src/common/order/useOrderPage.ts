@@ -1,13 +1,4 @@
-import {
-  getCurrentPages,
-  onLoad,
-  onPullDownRefresh,
-  onShow,
-  onUnload,
-  removeStorage,
-  setStorage,
-  usePage,
-} from '@/host'
+import { getCurrentPages, onPullDownRefresh, onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
 import { useFresh } from '@/api/sendOnce'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 
@@ -41,9 +32,9 @@ export function useOrderPage(load: () => unknown) {
   const { orderId = '', type: origin = 'home' } = query
   const isAligner = `/${route}` === PRODUCTS[PRODUCT.aligner].page
 
-  onLoad(() => void load())
   onPullDownRefresh(load)
-  useFresh(load)
+  // Laboratory and colleagues move the order on while nobody looks at it.
+  useFresh(load, { everyShow: true })
   onShow(() => {
     setStorage('orderId', orderId)
     if (isAligner) setStorage('backType', origin)
