@@ -2,7 +2,6 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import type { ImageRecord } from '@/domain/records/image'
 import { type Ask, refuse } from './area'
-import { checkAddress } from './areas/addresses'
 import { type At, type Order, type Stage, move, openStage } from './orders'
 import { warrantyOf } from './warranty'
 
@@ -23,7 +22,9 @@ export function orderedIn({ stages }: Order, stage: Stage): Stage {
 
 /** An image record as the app has sent it, but for the ids beside it. */
 export function recordOf(ask: Ask, { orderId: _, stageId: __, ...record }: ImageRecord = {}): ImageRecord {
-  checkAddress(ask, record.addressId)
+  // What was typed is kept, also where its address has been deleted since.
+  const address = ask.state.addresses.find(({ id }) => id === Number(record.addressId))
+  if (address && address.clinicId !== ask.clinic.clinicId) refuse('地址不存在')
   return record
 }
 

@@ -26,10 +26,10 @@ export const ownAddress = ({ state, clinic }: Ask, addressId: unknown): Address 
   state.addresses.find(({ id, clinicId }) => id === Number(addressId) && clinicId === clinic.clinicId) ??
   refuse('地址不存在')
 
-/** An address may have been deleted since; another clinic's is never taken. */
+/** Nothing is sent to a place that has been deleted since it was chosen, nor to another clinic's. */
 export function checkAddress({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, addressId: unknown) {
-  const address = state.addresses.find(({ id }) => id === Number(addressId))
-  if (address && address.clinicId !== clinic.clinicId) refuse('地址不存在')
+  const isOwn = state.addresses.some(({ id, clinicId }) => id === Number(addressId) && clinicId === clinic.clinicId)
+  if (addressId && !isOwn) refuse('收货地址已删除，请重新选择')
 }
 
 function personalAddress(ask: Ask): Address {

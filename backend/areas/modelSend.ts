@@ -48,8 +48,10 @@ export const parcelOf = (expressNo: string) => ({ expressType: '顺丰', express
 export const newParcel = ({ newId }: Backend) => parcelOf(`SF${newId()}`)
 
 /** When and where the courier shall come has been chosen with the case, and can still be kept. */
-const isArranged = ({ clock }: Backend, images: ImageRecord) =>
-  images.expressType === 1 && !lacksPickUp(images, labTime(clock.text()))
+const isArranged = ({ clock, state }: Backend, images: ImageRecord) =>
+  images.expressType === 1 &&
+  !lacksPickUp(images, labTime(clock.text())) &&
+  state.addresses.some(({ id }) => id === Number(images.addressId))
 
 /** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
 export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {

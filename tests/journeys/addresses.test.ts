@@ -104,7 +104,7 @@ test('an address that is corrected while it is being added is one address', asyn
   expect(backend.state.addresses.filter(({ name }) => name === '测试医生丙')).toHaveLength(1)
 })
 
-test('an order goes to the usual address, and to the next one when that is deleted', async ({ page, backend }) => {
+test('an order goes to the usual address, and nowhere else unseen when that is deleted', async ({ page, backend }) => {
   const [main] = backend.state.addresses.filter((one) => one.clinicId === clinicId)
   addAddress(backend, { name: '测试护士乙' })
   await confirmOrder(page, backend)
@@ -123,7 +123,18 @@ test('an order goes to the usual address, and to the next one when that is delet
   await arrives(page, '邮寄地址')
   await expect(card(page, '测试护士乙')).toHaveCount(0)
   await press(page, '返回')
-  await expect(card(page, main.address)).toBeVisible()
+  await card(page, '收货地址已删除，请重新选择').click()
+
+  // A colleague deletes the next one too, which the page still shows.
+  const other = addAddress(backend, { name: '测试护士丁' })
+  await card(page, main.address).click()
+  await card(page, main.address).click()
+  await page.getByRole('button', { name: '测试护士丁' }).click()
+  await expect(card(page, '测试护士丁')).toBeVisible()
+  backend.state.addresses = backend.state.addresses.filter((one) => one !== other)
+  await press(page, '提交')
+  await message(page, '收货地址已删除，请重新选择')
+  expect(sent(backend, '/brace/save')).toEqual([])
 })
 
 test('an address is changed, not doubled, while its regions are out of reach', async ({ page, backend }) => {

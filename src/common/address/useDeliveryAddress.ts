@@ -4,6 +4,7 @@ import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
 import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
+import { refuse } from '@/utils/submit'
 import type { Id } from '@/utils/values'
 import { askAddress } from './askAddress'
 
@@ -15,6 +16,10 @@ interface Delivery {
   /** Not everything that is paid for is sent. */
   isAsked?: () => boolean
 }
+
+const DELETED = '收货地址已删除，请重新选择'
+
+const has = (addresses: Address[], wanted: unknown) => addresses.some(({ id }) => String(id) === String(wanted))
 
 /** The address of that id as it is now; where it is gone, the usual one. */
 export function addressOf(addresses: Address[], wanted: unknown): Address | undefined {
@@ -29,14 +34,25 @@ export function addressOf(addresses: Address[], wanted: unknown): Address | unde
 /** Where the laboratory sends a parcel: as just chosen in the address book, else as saved earlier, else to the usual place. */
 export function useDeliveryAddress({ backType = '', savedId, isAsked = () => true }: Delivery = {}) {
   const page = usePage()
-  const addresses = shallowRef<Address[]>([])
+  const addresses = shallowRef<Address[]>()
   const chosenId = ref<Id>()
   chosenId.value = useKept('delivery', () => chosenId.value)
 
-  const list = useLatest(deliveryAddressListAddress, ({ data }) => (addresses.value = data))
+  const list = useLatest(deliveryAddressListAddress, ({ data }) => {
+    // What the user has seen here counts as chosen: no other place may take its place unseen.
+    const seen = address.value?.id
+    if (seen !== undefined && !has(data, seen)) chosenId.value = seen
+    addresses.value = data
+  })
   const { loading, ask: load } = list
 
-  const address = computed(() => addressOf(addresses.value, chosenId.value ?? savedId?.()))
+  /** A colleague has deleted the chosen one. */
+  const isGone = computed(
+    () => addresses.value !== undefined && chosenId.value !== undefined && !has(addresses.value, chosenId.value),
+  )
+  const address = computed(() =>
+    isGone.value ? undefined : addressOf(addresses.value ?? [], chosenId.value ?? savedId?.()),
+  )
   const id = computed(() => (isAsked() ? address.value?.id : undefined))
   /** The list has not come, and no address is known without it. */
   const failed = computed(() => isAsked() && list.failed.value && !address.value)
@@ -50,7 +66,7 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
     if (!chosen) return
     chosenId.value = chosen.id
     // It may be new or changed; the list follows.
-    addresses.value = [chosen, ...addresses.value]
+    addresses.value = [chosen, ...(addresses.value ?? [])]
   }
 
   return reactive({
@@ -58,12 +74,18 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
     id,
     loading,
     failed,
+    /** Said in place of an address that is no more. */
+    problem: computed(() => (isGone.value ? DELETED : undefined)),
     load,
     choose,
-    /** Before anything is sent: waits for a list that is on its way, and asks again for a lost one. */
+    /** Before anything is sent: the parcel must not go to a place that a colleague has deleted meanwhile. */
     async settle(): Promise<void> {
+      if (!isAsked()) return
+      // What the user sees is what he sends.
       await until(loading).toBe(false)
-      if (failed.value) await load()
+      chosenId.value ??= address.value?.id
+      await load()
+      if (isGone.value) refuse(DELETED)
     },
   })
 }

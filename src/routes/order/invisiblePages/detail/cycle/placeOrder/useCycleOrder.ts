@@ -139,10 +139,12 @@ export function useCycleOrder(openCase: OpenCase) {
         { isGiven: !isChild || childProducts.value.length > 0, text: '请选择商品', at: 'products' },
       ]
     },
-    send: (records) =>
-      isRefused(openCase)
+    async send(records) {
+      await address.settle()
+      return isRefused(openCase)
         ? sendAgain(openCase, childProducts.value, { ...records, addressId: answers.produceAddressId })
-        : cyclePlaceOrder(orderOf(records)),
+        : cyclePlaceOrder(orderOf(records))
+    },
   })
 
   return {
