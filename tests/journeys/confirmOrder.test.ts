@@ -275,6 +275,17 @@ test('a payment of nothing leads back to the order', async ({ page, backend }) =
   await open(page, { orderType: 'priceDifference', orderId, payInfoId, type: 4 })
   await press(page, '确认下单')
   await expect(page).toHaveURL(new RegExp(`order/detail/index\\?orderId=${orderId}&type=home`))
+
+  // Whoever has left learns of it too.
+  const other = owe(backend, 4, { price: 0, kind: 9 })
+  await open(page, { orderType: 'priceDifference', ...other, type: 4 })
+  const answer = backend.switches.hang(/diff\/save/)
+  await press(page, '确认下单')
+  await expect.poll(() => saves(backend)).toHaveLength(2)
+  await page.goBack()
+  answer()
+  await tell(page, '提交成功')
+  await expect(page).not.toHaveURL(new RegExp(other.orderId))
 })
 
 test('what is ordered at a fixed price goes straight to the payment', async ({ page }) => {

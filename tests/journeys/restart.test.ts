@@ -177,6 +177,15 @@ test('who has no free restart left reads that it may cost something', async ({ p
   treated.stages.unshift({ ...first, id: 1, name: '阶段重启1' }, { ...first, id: 2, name: '阶段重启2' })
   await tap(page, '阶段重启')
   await expect(hint).toBeVisible()
+
+  // Whoever does not wait for the answer learns that it has begun.
+  const answer = backend.switches.hang(/stage-restart/)
+  await button(page, '确定').click()
+  await expect.poll(() => sent(backend, `/stealth-order/stage-restart/${treated.orderId}`)).toHaveLength(1)
+  await button(page, '返回').click()
+  answer()
+  await tell(page, '阶段重启已创建')
+  await expect(page).not.toHaveURL(/restartCreate/)
 })
 
 const saves = (backend: Backend) => [

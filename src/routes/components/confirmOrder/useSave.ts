@@ -144,8 +144,12 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
     })
   })
 
-  const leave = () =>
-    kind === 'invisibleRestart' ? enterNewStage(page, orderId.value) : confirmPayRedirectTo(page, orderId.value, kind)
+  /** Nothing is left to pay. Who has left the page learns it too. */
+  function leave(): Promise<void> {
+    showToast('提交成功')
+    if (kind === 'invisibleRestart') return enterNewStage(page, orderId.value)
+    return confirmPayRedirectTo(page, orderId.value, kind)
+  }
 
   return { busy, submit }
 }

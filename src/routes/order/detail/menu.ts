@@ -75,6 +75,7 @@ async function restart(view: ScheduleView): Promise<void> {
     ask: restartQuestion(view.order),
     makes: newStage('restart'),
     send: async () => ({ id: (await newRestartStage(orderId)).data }),
+    done: '阶段重启已创建',
   })
   if (stage) await view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId: stage.id })
 }

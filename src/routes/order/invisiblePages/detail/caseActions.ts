@@ -61,6 +61,7 @@ export async function restart(view: CaseView): Promise<void> {
     ask: restartQuestion(view.order, !hasFreeRestart(warranty ?? {})),
     makes: newStage('restart'),
     send: async () => ({ id: (await newRestartStage(orderId)).data }),
+    done: '阶段重启已创建',
   })
   if (made) await completeStage(view, { id: Number(made.id), name: RESTART })
 }
@@ -72,6 +73,7 @@ export async function endTreatment(view: CaseView): Promise<void> {
     ask: { title: '确认结束治疗', content: '此操作将结束 【当前病例】服务, 是否继续?' },
     makes: newStage('end'),
     send: async () => ({ id: (await saveEndTreatment({ orderId, stageId: schedule.stage?.id })).data }),
+    done: '结束治疗已创建',
   })
   if (made?.id) await page.redirectTo(END_URL, { orderId, stageId: made.id })
 }
