@@ -47,7 +47,20 @@ test('a clinic tells what it prefers for its dentures', async ({ page, backend }
   await tab(page, '定制硅胶').click()
   await tab(page, '固定义齿').click()
   await expect(option(page, '紧 0.1mm')).toBeChecked()
-  await expect(option(page, '无需确认直接发货')).not.toBeChecked()
+  await expect(option(page, '无需确认直接发货')).toBeChecked()
+
+  // Whoever leaves and comes back sees what is his and what is stored.
+  await page.goto('/#/pages/account/account')
+  await page.getByRole('button', { name: '临床偏好' }).click()
+  await tab(page, '隐形正畸').click()
+  await option(page, '上下颌按照最快移动速度设计').click()
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '临床偏好' }).click()
+  await expect(item(page, '双颌治疗')).toContainText('尚未保存')
+  await expect(option(page, '上下颌按照最快移动速度设计')).toBeChecked()
+  await save(page)
+  await saved(page)
+  await expect(page.getByText('尚未保存')).toHaveCount(0)
 })
 
 test('a number that goes with a choice keeps to its range', async ({ page, backend }) => {

@@ -5,7 +5,7 @@ const finalBite: Partial<PreferenceOption> = {
   min: -1,
   max: 3,
   placeholder: '请输入范围值：-1~3',
-  sufLabel: '°/步',
+  sufLabel: 'mm',
   therebe: 150,
 }
 

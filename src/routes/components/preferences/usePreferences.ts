@@ -1,8 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { showToast } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { preference, preferenceedit } from '@/api/preference'
-import { type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
+import { type Answer, type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
 import { offerTrayColors } from '@/domain/preferences/removeApplianceData'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
@@ -30,19 +30,31 @@ async function save({ orderType, items }: PreferenceType, answers: Answers): Pro
   await preferenceedit({ preferences: [{ id, ...record, orderType, content }] })
 }
 
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/** The answers that differ from those. */
+const changesFrom = (stored: Answers, answers: Answers): Answers =>
+  Object.fromEntries(Object.entries(answers).filter(([key, answer]) => !isSame(answer, stored[Number(key)])))
+
 /** The clinic's preferences for one kind of case at a time. */
 export function usePreferences(first: PreferenceType) {
   const preferenceType = shallowRef(first)
   /** Absent until the clinic's record has loaded. */
-  const answers = ref<Answers>()
-  /** As they are stored. */
-  let stored = ''
-  const isChanged = () => answers.value && JSON.stringify(answers.value) !== stored
+  const stored = ref<Answers>()
+  /** Each kind of case keeps its own until they are saved. */
+  const unsaved = ref<Partial<Record<OrderType, Answers>>>({})
 
-  let left: { orderType: OrderType; answers: Answers } | undefined
-  left = useKept('answers', () =>
-    isChanged() ? { orderType: preferenceType.value.orderType, answers: answers.value! } : left,
-  )
+  const left = useKept('unsaved', () => ({ orderType: preferenceType.value.orderType, answers: unsaved.value }))
+  if (left) unsaved.value = left.answers
+
+  const isUnsaved = ({ orderType }: PreferenceType): boolean => Object.keys(unsaved.value[orderType] ?? {}).length > 0
+  const changes = computed(() => unsaved.value[preferenceType.value.orderType] ?? {})
+  const answers = computed(() => stored.value && { ...stored.value, ...changes.value })
+
+  function give(key: number, answer?: Answer): void {
+    const { orderType } = preferenceType.value
+    unsaved.value[orderType] = changesFrom(stored.value!, { ...changes.value, [key]: answer })
+  }
 
   let saving: Promise<void> | undefined
 
@@ -54,28 +66,28 @@ export function usePreferences(first: PreferenceType) {
       return findRecord(orderType)
     },
     (record, { orderType, items }) => {
-      const read = readAnswers(items, orderType, record?.content ?? {})
-      stored = JSON.stringify(read)
-      answers.value = left?.orderType === orderType ? left.answers : read
-      left = undefined
+      stored.value = readAnswers(items, orderType, record?.content ?? {})
+      unsaved.value[orderType] = changesFrom(stored.value, changes.value)
     },
   )
 
   function changeType(type: PreferenceType): void {
     preferenceType.value = type
-    answers.value = undefined
+    stored.value = undefined
     void ask(type)
   }
-  changeType(preferenceTypes.find(({ orderType }) => orderType === left?.orderType) ?? first)
+  changeType(preferenceTypes.find((type) => type.orderType === left?.orderType && isUnsaved(type)) ?? first)
 
   const { busy, submit: preferenceeditbtn } = useSubmit(async () => {
     if (!answers.value) return
-    const sent = JSON.stringify(answers.value)
-    saving = save(preferenceType.value, answers.value)
+    const type = preferenceType.value
+    const sent = answers.value
+    saving = save(type, sent)
     await saving
-    stored = sent
+    unsaved.value[type.orderType] = changesFrom(sent, unsaved.value[type.orderType] ?? {})
+    if (stored.value && type === preferenceType.value) stored.value = sent
     showToast('保存成功')
   })
 
-  return { preferenceType, answers, loading, changeType, busy, preferenceeditbtn }
+  return { preferenceType, answers, changes, isUnsaved, give, loading, changeType, busy, preferenceeditbtn }
 }
