@@ -67,10 +67,20 @@ export const editEmployee = (form: EmployeeForm, id: Id) =>
 
 export const ANYBODY = { keyWord: '', postIds: null, workStatus: null, isQuota: null, isBalance: null }
 
-async function staffWith(key: 'mobilePhone' | 'userId' | 'employeeId', value: unknown): Promise<Employee[]> {
+async function staffWith(
+  key: 'mobilePhone' | 'userId' | 'employeeId' | 'postName',
+  value: unknown,
+): Promise<Employee[]> {
   const { data } = await getEmployeeTable({ ...ANYBODY, ...WHOLE_LIST })
   return data.list.filter((one) => String(one[key]) === String(value))
 }
+
+/** What an administrator without another post is called in the staff list. */
+export const ADMINISTRATOR = '管理员'
+
+/** Whether the clinic would still be run if this account left it. */
+export const hasOtherAdmin = async (userId?: string): Promise<boolean> =>
+  (await staffWith('postName', ADMINISTRATOR)).some((one) => one.userId !== userId)
 
 export const addEmployeeOnce = (form: EmployeeForm) =>
   sendOnce(`employee ${form.mobilePhone}`, {

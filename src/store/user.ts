@@ -1,6 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { defineStore } from 'pinia'
-import { getStorage, partnerStart, removeStorage, setStorage, setTabBadge } from '@/host'
+import { getStorage, partnerStart, removeStorage, setStorage, setTabBadge, showToast } from '@/host'
 import { type Account, accountinfo } from '@/api/account'
 import { type Clinic, switchClinic } from '@/api/clinic'
 import { clinicQuota } from '@/api/clinicQuota'
@@ -18,6 +18,8 @@ declare module '@/host/storage' {
 }
 
 export const SHOP_TAB = 1
+
+export const DISMISSED = '您已不在该门诊'
 
 /** Messages for the last clinic may reach this phone a little longer, but nobody waits for that. */
 const PATIENCE = 3000
@@ -39,12 +41,11 @@ interface UserState {
   quotaTayuVon: boolean
 }
 
-/** Whether the account has signed in for no clinic; its own id may stand for one. A coupon's link tells nothing of it. */
-function isForNone(clinics: Clinic[]): boolean {
-  const clinicId = getStorage('clinicId')
-  if (clinicId === undefined || clinics.some((own) => own.clinicId === clinicId)) return false
-  return !clinicId || clinicId === getStorage('currentUserId')
-}
+const isSignedInFor = (clinics: Clinic[] = []): boolean =>
+  clinics.some(({ clinicId }) => String(clinicId) === String(getStorage('clinicId')))
+
+/** The account had no clinic, or has been dismissed from it. A coupon's link tells nothing of it. */
+const isForNone = (clinics: Clinic[]): boolean => getStorage('clinicId') !== undefined && !isSignedInFor(clinics)
 
 export const useUserStore = defineStore('user', {
   state: (): UserState => ({
@@ -57,6 +58,12 @@ export const useUserStore = defineStore('user', {
   }),
   getters: {
     hasOtherClinics: ({ switchClinicList }) => (switchClinicList?.length ?? 0) > 1,
+    /** The clinic that the account has signed in for is none of its own any more. A new account's own id stands for one. */
+    isDismissed: ({ switchClinicList, clinicObj: { clinicId, currentUserId } }) =>
+      switchClinicList !== undefined &&
+      !!clinicId &&
+      clinicId !== currentUserId &&
+      !switchClinicList.some((own) => own.clinicId === clinicId),
   },
   actions: {
     STATE_CHANGE(changes: Partial<UserState>) {
@@ -76,6 +83,7 @@ export const useUserStore = defineStore('user', {
         const loaded = isSuccess(answer)
         const list = loaded ? answer.data : []
         if (list.length && isForNone(list)) {
+          if (isSignedInFor(this.switchClinicList)) showToast(DISMISSED)
           // Its first clinic was approved since it has signed in, or it had one before it was linked.
           await this.changeClinic(list[0].clinicId)
           if (!current()) return await this.getSwitchClinic()

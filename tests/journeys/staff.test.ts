@@ -44,8 +44,15 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   ])
 
   await as(ADMIN)
+  await page.goto('/#/components/associated/associated')
+  await button(page, '退出门诊').click()
+  await expect(page.getByText('您是唯一的管理员，如需退出门诊请联系客服')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
   await page.goto('/#/components/baseEmployee/baseEmployee')
   await expect(shown(page).getByText('1待审核')).toBeVisible()
+  // Nobody deletes himself.
+  await expect(button(page, '编辑')).toHaveCount(1)
+  await expect(button(page, '删除')).toHaveCount(0)
   await button(page, '审核').click()
   await expect(page.getByRole('heading', { name: '申请审核' })).toBeVisible()
   await button(page, '确认提交').click()
@@ -243,6 +250,20 @@ test('a message opens an application, which is approved for good unless another 
   await expect(page).toHaveURL(/baseEmployee\/baseEmployee$/)
   const { body } = backend.requests.find(({ path }) => path.endsWith('/apply-pass'))!
   expect(body).toMatchObject({ employeeId: '7002', userId: 'u3', workStatus: 1, job: 2 })
+})
+
+test('an employee reads how his clinic stands, until he reads that it has dismissed him', async ({ page, backend }) => {
+  await backend.as('13800000005')
+  await page.goto('/#/components/myclinic/myclinic')
+  await expect(shown(page).getByText('丁门诊')).toBeVisible()
+  await expect(shown(page).getByText('已认证')).toBeVisible()
+  await expect(shown(page).getByRole('button')).toHaveCount(1)
+
+  backend.state.members = backend.state.members.filter(({ userId }) => userId !== 'u5')
+  await page.goto('/#/components/points/accountPoint')
+  await expect(page).toHaveURL(/myclinic/)
+  await expect(shown(page).getByText('您已不在该门诊')).toBeVisible()
+  await expect(button(page, '提交')).toBeVisible()
 })
 
 test('a message leads nobody to the staff who does not run the clinic', async ({ page, backend }) => {

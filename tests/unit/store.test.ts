@@ -63,6 +63,7 @@ it.each([
 it.each([
   ['was approved since it has signed in', ''],
   ['was there before it was linked', 'u1'],
+  ['is left since another one has dismissed it', 'c9'],
 ])('an account goes on in its first clinic, which %s', async (_name, clinicId) => {
   setStorage('currentUserId', 'u1')
   setStorage('clinicId', clinicId)

@@ -50,6 +50,8 @@ export async function toSend(form: ClinicForm, record?: Certification): Promise<
 }
 
 interface Review {
+  /** In a word, for whoever can do nothing about it. */
+  state: string
   text: string
   /** Why it was refused. */
   reason?: string
@@ -58,8 +60,10 @@ interface Review {
 
 /** What the clinic must know of its certification; nothing when all is well. */
 export function reviewOf({ authStatus, result, licenceExpDate }: Certification): Review | undefined {
-  if (authStatus === 0) return { text: '机构资质审核中', isWaiting: true }
-  if (authStatus === 2) return { text: '机构资质审核不通过，请重新提交或联系客服', reason: result }
+  if (authStatus === 0) return { state: '审核中', text: '机构资质审核中', isWaiting: true }
+  if (authStatus === 2) {
+    return { state: '审核不通过', text: '机构资质审核不通过，请重新提交或联系客服', reason: result }
+  }
   const isOver = isEmpty(licenceExpDate) || Number(labTime().format('YYYYMMDD')) > Number(licenceExpDate)
-  if (isOver) return { text: '医疗机构许可证已过期，请尽快完成更新，以免耽误您的正常使用。' }
+  if (isOver) return { state: '许可证已过期', text: '医疗机构许可证已过期，请尽快完成更新，以免耽误您的正常使用。' }
 }
