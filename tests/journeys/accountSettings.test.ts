@@ -30,6 +30,17 @@ test('name, gender and birthday are saved one by one; a refused name stays in it
   expect(saves).toHaveLength(2)
   expect(saves[1].body).toMatchObject({ userId: 'u3', phone: '13800000003', nickName: '测试昵称', employeeName: '' })
 
+  // The editor covers the page, and stays until the answer has come.
+  await row(page, '医生名称').click()
+  await page.getByPlaceholder('请输入医生名称').fill('测试医生')
+  const answer = backend.switches.hang('/tenant-api/account/update-info', { times: 1 })
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect.poll(() => backend.requests.filter(({ path }) => path.endsWith('/account/update-info'))).toHaveLength(3)
+  await page.mouse.click(180, 400)
+  await expect(page.getByRole('dialog', { name: '编辑' })).toBeVisible()
+  answer()
+  await expect(row(page, '医生名称 测试医生')).toBeVisible()
+
   const release = backend.switches.hang('/tenant-api/account/update-info', { times: 1 })
   await row(page, '性别').click()
   await page.getByText('女', { exact: true }).click()
