@@ -8,6 +8,14 @@ interface Address {
   address?: string
 }
 
+/** The clinic's own, its usual one, or somebody's. */
+export type AddressOwner = '机' | '默' | '个'
+
+export function ownerOf({ isMain, isDefault }: { isMain?: number; isDefault?: number }): AddressOwner {
+  if (isMain === 1) return '机'
+  return isDefault === 1 ? '默' : '个'
+}
+
 export function addressText(record?: Address | null): string {
   if (!record || isEmpty(record.id)) return ''
   const { province, city, district, address } = record

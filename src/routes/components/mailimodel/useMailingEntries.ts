@@ -75,6 +75,18 @@ export function useMailingEntries(orderId?: string) {
     return true
   }
 
+  const chosen = computed(() => [
+    ...entries.value.filter((one) => one.id && isTicked(one)),
+    ...entries.value.filter(({ id }) => !id),
+  ])
+
+  /** Before a parcel is sent: what a colleague has mailed meanwhile leaves it, and is returned. */
+  async function dropMailed(): Promise<MailingEntry[]> {
+    const waiting = chosen.value.filter(({ id }) => id)
+    await load()
+    return waiting.filter(({ orderId }) => !entries.value.some((one) => one.orderId === orderId))
+  }
+
   /** They are on their way. A newer page may hold more, also after this one has been closed. */
   function drop(mailed: MailingEntry[]): void {
     const isLeft = (uuid: string) => !mailed.some((one) => one.uuid === uuid)
@@ -90,14 +102,12 @@ export function useMailingEntries(orderId?: string) {
     load,
     unreceived,
     leading,
-    chosen: computed(() => [
-      ...entries.value.filter((one) => one.id && isTicked(one)),
-      ...entries.value.filter(({ id }) => !id),
-    ]),
+    chosen,
     isOff,
     isTicked,
     toggle,
     add,
+    dropMailed,
     drop,
   }
 }
