@@ -1,4 +1,6 @@
 import type { Browser } from '@playwright/test'
+import { PAY } from '@/domain/pay/payTypes'
+import { pay } from '../../backend/sheets'
 import { expect, test } from './fixture'
 import { caseOf, lookAway, press, shown, signIn, tell } from './page'
 
@@ -52,4 +54,38 @@ test('an order that is looked at again tells how it stands now', async ({ page, 
   for (const label of ['重新设计', '送审']) backend.lab.step(orderId, label)
   await lookAway(page)
   await expect(status).toHaveText('方案待审核')
+})
+
+test('who orders extra pieces hears of those that a colleague has just ordered, and pays nothing twice', async ({
+  page,
+  browser,
+  backend,
+}) => {
+  const { state } = backend
+  await backend.as('13800000004')
+  const other = await colleague(browser)
+  const { orderId, stages } = caseOf(backend, '示例患者丁')
+  const query = new URLSearchParams({ orderId, stageId: String(stages[0].id), series: '极光版' })
+  for (const one of [page, other]) {
+    await one.goto(`/#/order/invisiblePages/create/attachProduction?${query}`)
+    await one.getByRole('textbox', { name: '保持器下颌步数' }).fill('20')
+  }
+  const due = () => state.sheets.filter((sheet) => sheet.orderId === orderId && sheet.produceId && !sheet.paid)
+  await press(other, '提交生产单')
+  await expect(other).toHaveURL(/confirmOrder/)
+  await press(page, '提交生产单')
+  await expect(page.getByText('已有待付款的附加生产，是否继续提交？')).toBeVisible()
+  await press(page, '取消')
+  expect(due()).toHaveLength(1)
+
+  const [{ payInfoId }] = due()
+  const payment = { orderPayId: String(payInfoId), orderTypeKey: 'additionalProduction', orderId }
+  await page.goto(`/#/components/confirmOrder/paymentMode?${new URLSearchParams(payment)}`)
+  await expect(shown(page).getByText('支付金额')).toBeVisible()
+  pay(backend, due()[0], { payType: PAY.balance })
+  await press(page, '立即支付')
+  await expect(page.getByRole('alertdialog')).toContainText('支付成功')
+  await press(page, '确定')
+  await expect(page).toHaveURL(new RegExp(`orderId=${orderId}`))
+  await other.context().close()
 })

@@ -1,7 +1,9 @@
+import { showModal } from '@/host'
 import { type AttachOrder, attachPlace } from '@/api/production'
 import { sendOnce } from '@/api/sendOnce'
-import { unpaidSheets } from '@/api/stage'
+import { type StageKey, unpaidSheets } from '@/api/stage'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
+import { Refused } from '@/utils/submit'
 import type { Id } from '@/utils/values'
 
 /** The pay sheet of extra pieces. */
@@ -17,28 +19,47 @@ export interface LastExtras {
   /** As it was sent. */
   order?: string
   sheet?: ExtrasSheet
+  /** What waited for its payment when the form was opened, and what the user has been told of since. */
+  known?: string[]
+}
+
+type IdName = 'produceId' | 'payInfoId'
+
+async function dueExtras({ orderId, stageId }: StageKey, idName: IdName): Promise<ExtrasSheet[]> {
+  const sheets = await unpaidSheets(orderId!, ORDER_KINDS.additionalProduction.orderPayType, stageId!)
+  return sheets.map(({ [idName]: id = '', tayuvon }) => ({ id, tayuvon }))
+}
+
+const idsOf = (sheets: ExtrasSheet[]) => sheets.map(({ id }) => String(id))
+
+/** For a form that opens: what is ordered from now on, a colleague orders beside it. */
+export async function noteDueExtras(stage: StageKey, last: LastExtras, idName: IdName): Promise<void> {
+  const there = idsOf(await dueExtras(stage, idName))
+  last.known ??= there
 }
 
 /**
  * Orders extra pieces, and returns the pay sheet that they wait for. Who comes back from its payment pays for the same
  * pieces, as long as they are due.
  */
-export async function orderExtras(
-  order: AttachOrder,
-  last: LastExtras,
-  idName: 'produceId' | 'payInfoId',
-): Promise<ExtrasSheet> {
+export async function orderExtras(order: AttachOrder, last: LastExtras, idName: IdName): Promise<ExtrasSheet> {
   const wish = JSON.stringify(order)
-  async function look(): Promise<ExtrasSheet[]> {
-    const sheets = await unpaidSheets(order.orderId!, ORDER_KINDS.additionalProduction.orderPayType, order.stageId!)
-    return sheets.map(({ [idName]: id = '', tayuvon }) => ({ id, tayuvon }))
+  const look = () => dueExtras(order, idName)
+
+  async function askBesideOthers(): Promise<void> {
+    const there = idsOf(await look())
+    const isNew = there.some((id) => !last.known?.includes(id))
+    if (isNew && !(await showModal({ content: '已有待付款的附加生产，是否继续提交？' }))) throw new Refused()
+    last.known = there
   }
+
   const due = last.order === wish && (await look()).find(({ id }) => String(id) === String(last.sheet?.id))
   if (due) return due
   const { id, tayuvon } = await sendOnce(`extras ${order.stageId}`, {
     wish,
     look,
     async send() {
+      await askBesideOthers()
       Object.assign(last, { order: wish, sheet: undefined })
       const answer = await attachPlace(order)
       return { id: answer.data, tayuvon: Boolean(answer.extra?.tayuvon) }
@@ -46,5 +67,6 @@ export async function orderExtras(
     done: '保存成功',
   })
   last.sheet = { id, tayuvon }
+  last.known = [...(last.known ?? []), String(id)]
   return last.sheet
 }

@@ -117,15 +117,18 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
     void load()
   }
 
-  /** One attempt at a time, and none as long as an earlier one may have paid. */
+  /** By an earlier attempt, or by a colleague, whose way nobody knows here. */
+  const leaveAsPaid = () => succeed(tried ?? PAY.alipay, '支付成功')
+
+  /** One attempt at a time, and none for what has been paid. */
   const { busy, submit } = useSubmit(async (step: () => unknown) => {
-    if (tried !== undefined && (await isPaid(orderPayId))) return succeed(tried, '支付成功')
+    if (await isPaid(orderPayId)) return leaveAsPaid()
     try {
       await step()
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
+      if (await isPaid(orderPayId).catch(() => false)) return leaveAsPaid()
       if (error.code !== undefined) refused(error)
-      else if (tried !== undefined && (await isPaid(orderPayId).catch(() => false))) return succeed(tried, '支付成功')
       changed()
       throw error
     }
