@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
+import { mail } from '../../backend/areas/modelSend'
 import { addPatient } from '../../backend/areas/patients'
 import { latest, move, newOrder } from '../../backend/orders'
 import { expect, stillPage, test } from './fixture'
@@ -83,6 +84,20 @@ test('a courier takes the models of several cases of one plant, and a new patien
   await page.goBack()
   await record.getByRole('button', { name: '完善病例' }).click()
   await expect(page).toHaveURL(new RegExp(`createB/retainer/create\\?orderId=${made[0]}`))
+})
+
+test('no second courier comes for what a colleague has mailed meanwhile', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const [mailed, left] = ['患者子', '患者丑'].map((name) => waitingCase(backend, name, 2, 3, '臻瓷'))
+  await page.goto(`/#/components/mailimodel/mailimodel?orderId=${mailed.orderId}`)
+  await page.getByRole('checkbox', { name: '患者丑' }).click()
+  const parcel = { expressNo: 'SF1', clinicId: 'c3', addressId: 1, startTime: '', endTime: '', accessory: null }
+  mail(backend, { ...parcel, photo: '', cases: [mailed.orderId], made: [] })
+  await press(page, '立即寄送')
+  await tell(page, '患者子的模型已无需寄送，已移出本次寄件')
+  await press(page, '确定')
+  await expect(page.getByText('寄送成功')).toBeVisible()
+  expect(backend.state.mailings.at(-1)!.cases).toEqual([left.orderId])
 })
 
 test('a late answer takes what was sent from the next parcel, and leaves the rest', async ({ page, backend }) => {
