@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { LOST_LINE, NetworkFailure, isAsked, showToast, useOwnPage } from '@/host'
 import { forgetSent } from './kept'
 
@@ -17,15 +17,20 @@ export function refuse(text: string): never {
 }
 
 /**
- * One run at a time: a second tap does nothing until the first has ended, well or not.
+ * One run at a time: a second tap does nothing until the first has ended, well or not. In a list `rowOf` tells the row
+ * of a tap: each has a run of its own.
  * One lost request is passed over in silence elsewhere; after a tap the user waits for it.
  */
-export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unknown) {
-  const isRunning = ref(false)
+export function useSubmit<Args extends unknown[]>(
+  action: (...args: Args) => unknown,
+  rowOf: (...args: Args) => unknown = () => undefined,
+) {
+  const running = shallowReactive(new Set<unknown>())
   const page = useOwnPage()
   async function submit(...args: Args): Promise<void> {
-    if (isRunning.value) return
-    isRunning.value = true
+    const row = rowOf(...args)
+    if (running.has(row)) return
+    running.add(row)
     // Of this run: a sheet that it opens is held by the next one.
     const mine = Symbol()
     page?.running.add(mine)
@@ -38,10 +43,14 @@ export function useSubmit<Args extends unknown[]>(action: (...args: Args) => unk
       if (error instanceof Error && error.cause instanceof NetworkFailure) showToast(LOST_LINE)
       throw error
     } finally {
-      isRunning.value = false
+      running.delete(row)
       page?.running.delete(mine)
     }
   }
   // While a question waits for the user, nothing is being sent.
-  return { busy: computed(() => isRunning.value && !isAsked.value), submit }
+  return {
+    busy: computed(() => running.size > 0 && !isAsked.value),
+    isBusy: (row: unknown) => running.has(row) && !isAsked.value,
+    submit,
+  }
 }

@@ -153,6 +153,16 @@ test('a long staff list loses one employee and leaves out nobody', async ({ page
     [10, 11, ...Array.from({ length: 19 }, (_, index) => index + 13)].map((number) => `员工${number}`),
   )
 
+  // While one leaves, another one can be deleted too.
+  const answer = backend.switches.hang(/disassociateEmployee/)
+  for (const name of ['员工10', '员工11']) {
+    await shown(page).locator('.card', { hasText: name }).getByRole('button', { name: '删除' }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  await expect.poll(() => backend.requests.filter(({ path }) => path.includes('disassociateEmployee'))).toHaveLength(3)
+  answer()
+  await expect(shown(page).getByText('20员工总数')).toBeVisible()
+
   await page.getByPlaceholder('搜索姓名/手机号').fill('员工2')
   await expect(names).toHaveCount(10)
   await shown(page).getByRole('button', { name: '账期支付' }).click()

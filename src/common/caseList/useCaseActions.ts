@@ -1,6 +1,6 @@
 import { ref, useTemplateRef } from 'vue'
-import { showModal, usePage } from '@/host'
-import { type CaseRow, type Draft, deleteDraft } from '@/api/order'
+import { showModal, showToast, usePage } from '@/host'
+import { type CaseRow, type Draft, deleteDraft, isDeleted } from '@/api/order'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { openOrder } from '@/domain/order/openOrder'
 import { STATUS } from '@/domain/order/orderStatus'
@@ -39,20 +39,27 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
 
   const { submit: editDraft } = useSubmit(async (draft: Draft) => {
     if (draft.status === STATUS.paused) return pauseTreatment.value?.open(treatedCase(draft))
+    if (await isDeleted(draft)) {
+      showToast('该病例已被删除')
+      return unsure()
+    }
     willChange(draft)
     await stagingBoxEditOrder(page, draft)
   })
 
-  const { submit: remove } = useSubmit(async (draft: Draft) => {
-    if (!(await showModal({ content: question }))) return
-    try {
-      await deleteDraft(draft)
-    } catch (error) {
-      void unsure()
-      throw error
-    }
-    removed(draft.orderId)
-  })
+  const { submit: remove } = useSubmit(
+    async (draft: Draft) => {
+      if (!(await showModal({ content: question }))) return
+      try {
+        await deleteDraft(draft)
+      } catch (error) {
+        void unsure()
+        throw error
+      }
+      removed(draft.orderId)
+    },
+    ({ orderId }) => orderId,
+  )
 
   async function openCase(order: CaseRow): Promise<void> {
     if (order.stageType) return editDraft(order)
