@@ -115,7 +115,7 @@ test('an order that got lost from sight is not made twice by who goes back and o
 })
 
 test('the cart keeps what was counted and taken out of it on a bad line', async ({ page, backend }) => {
-  const { state, switches } = backend
+  const { requests, state, switches } = backend
   await page.goto('/#/shoppingMall/shoppingCart')
   const row = shown(page).locator('.line', { hasText: '正畸护理漱口水' })
   const { cartId } = state.cartLines.find(({ num }) => num === 1)!
@@ -139,6 +139,21 @@ test('the cart keeps what was counted and taken out of it on a bad line', async 
   await tell(page, '删除成功')
   await expect(row).toHaveCount(0)
   expect(count()).toBeUndefined()
+
+  // What was deleted leaves, though the new list does not come.
+  const rows = shown(page).locator('.line')
+  const before = await rows.count()
+  const answer = switches.hang(/delete-cart/)
+  await rows.first().getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '删除', exact: true }).last().click()
+  await expect.poll(() => requests.filter(({ path }) => path.endsWith('/delete-cart'))).toHaveLength(2)
+  switches.disconnect(/cart\/app\/list/)
+  answer()
+  await expect(rows).toHaveCount(before - 1)
+  await expect(shown(page).getByText('购物车未更新')).toBeVisible()
+  switches.clear()
+  await tap(page, '重新加载')
+  await expect(shown(page).getByText('购物车未更新')).toHaveCount(0)
 })
 
 /** The clinic holds a coupon of 5 yuan for a sum from so much on (in cents), and has ticked what costs 39.90. */
