@@ -35,8 +35,8 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
   watch(payNum, (payType) => {
     if (!GUARDED.includes(payType)) pwdShow.value = false
   })
-  // The user may have set a new password there.
-  watch(pwdShow, (open) => open || busy.value || void load())
+  // The user may have set a new password there. Behind the word that it is paid nothing is asked anew.
+  watch(pwdShow, (open) => open || busy.value || void load(), { flush: 'sync' })
 
   /** The way by which it may have been paid although no answer has said so. */
   let tried: number | undefined
