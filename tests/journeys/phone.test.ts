@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { tap, tell } from './page'
+import { lookAway, shown, tap, tell } from './page'
 
 test('a tapped tab lights up before its page has come', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -78,3 +78,19 @@ for (const [problem, message] of [
     await expect(page.getByText(message)).toBeVisible()
   })
 }
+
+test("an app that has lain open over night goes by today's days", async ({ page, backend }) => {
+  backend.reset('2026-05-06 17:30:00')
+  await backend.as('13800000004')
+  for (const [address, evening, morning] of [
+    ['mailimodel/mailimodel', '05-06（今天）', '05-07（今天）'],
+    ['clinicData/balanceData', '2026-04-06 - 2026-05-06', '2026-04-07 - 2026-05-07'],
+  ]) {
+    await page.clock.setFixedTime('2026-05-06T17:30:00+08:00')
+    await page.goto(`/#/components/${address}`)
+    await expect(shown(page)).toContainText(evening)
+    await page.clock.setFixedTime('2026-05-07T08:30:00+08:00')
+    await lookAway(page)
+    await expect(shown(page)).toContainText(morning)
+  }
+})

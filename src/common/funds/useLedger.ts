@@ -6,9 +6,15 @@ import { useFresh } from '@/api/sendOnce'
 import { usePagedList } from '@/utils/pagedList'
 import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
+import { useToday } from '@/utils/time/today'
 
 const DAYS = 30
 const PAGE_SIZE = 20
+
+const lastDays = (today: string) => ({
+  startDate: labTime(today).subtract(DAYS, 'day').format(DATE),
+  endDate: today,
+})
 
 interface Question<Row> {
   /** Another answer of it begins with an empty list, as other days do. */
@@ -22,10 +28,12 @@ export function useLedger<Row>(
   load: (query: Required<LedgerQuery>) => Promise<{ data: Page<Row> }>,
   { question = () => undefined, idOf }: Question<Row> = {},
 ) {
-  const today = labTime()
-  const range = reactive({
-    startDate: today.subtract(DAYS, 'day').format(DATE),
-    endDate: today.format(DATE),
+  const today = useToday()
+  const range = reactive(lastDays(today.value))
+  watch(today, (day, yesterday) => {
+    const [now, before] = [lastDays(day), lastDays(yesterday)]
+    // What the user has chosen stays.
+    for (const end of ['startDate', 'endDate'] as const) if (range[end] === before[end]) range[end] = now[end]
   })
 
   const paged = usePagedList(

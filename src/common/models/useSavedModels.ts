@@ -7,15 +7,17 @@ import { readModelSets } from '@/domain/models/modelSets'
 import { readScanRod } from '@/domain/models/scanRod'
 import type { ImageRecord } from '@/domain/records/image'
 import { formatExpressTime } from '@/utils/time/dates'
+import { useToday } from '@/utils/time/today'
 import { isEmpty } from '@/utils/values'
 
 /** What a saved record tells of the models, ready to be shown. */
 export function useSavedModels(record: () => ImageRecord, flow: () => ModelFlowKey | undefined) {
   const sets = computed(() => readModelSets(record(), flow()))
 
+  const today = useToday()
   const pickUp = computed(() => {
     const { expressStartTime: start, expressEndTime: end } = record()
-    return isEmpty(start) || isEmpty(end) ? '' : formatExpressTime(start, end)
+    return isEmpty(start) || isEmpty(end) ? '' : formatExpressTime(start, end, today.value)
   })
 
   return {

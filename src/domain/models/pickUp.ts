@@ -49,7 +49,7 @@ export function firstPickUp(): PickUpTime {
   return { day, slot: pickUpSlots(day)[0] }
 }
 
-export const pickUpText = ({ day, slot }: PickUpTime) => `${day}${getTimeSuffix(day)} ${slot}`
+export const pickUpText = ({ day, slot }: PickUpTime, today?: string) => `${day}${getTimeSuffix(day, today)} ${slot}`
 
 export interface PickUpWindow {
   start: string

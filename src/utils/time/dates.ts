@@ -38,8 +38,8 @@ function dateToWeek(value: DateValue): string {
 }
 
 /** "（今天）", "（明天）", "（后天）", or the day of the week. */
-export function getTimeSuffix(day: string): string {
-  const near = NEAR_DAYS.find((_, ahead) => day === labTime().add(ahead, 'day').format(DATE))
+export function getTimeSuffix(day: string, today?: DateValue): string {
+  const near = NEAR_DAYS.find((_, ahead) => day === labTime(today).add(ahead, 'day').format(DATE))
   return `（${near ?? dateToWeek(day)}）`
 }
 
@@ -57,8 +57,8 @@ export function simplifytime(text: string | null | undefined): string | undefine
 }
 
 /** The hours in which a courier comes: "2027-01-31（今天） 09:00-10:00". */
-export function formatExpressTime(start: string, end: string): string {
+export function formatExpressTime(start: string, end: string, today?: DateValue): string {
   const [from, to] = [labTime(start), labTime(end)]
   const day = from.format(DATE)
-  return `${day}${getTimeSuffix(day)} ${from.format('HH:mm')}-${to.format('HH:mm')}`
+  return `${day}${getTimeSuffix(day, today)} ${from.format('HH:mm')}-${to.format('HH:mm')}`
 }
