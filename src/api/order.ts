@@ -1,8 +1,9 @@
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { CasePatient, OrderExtra, OrderRecord } from '@/domain/records/order'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
 import { type PageQuery, WHOLE_LIST } from './lists'
+import type { RequestFailed } from './requst'
 import { sendOnce } from './sendOnce'
 
 /** Empty for an id under which nothing is saved yet. */
@@ -107,15 +108,25 @@ export const orderholdbox = (query: DraftQuery) =>
 
 export const ordercancel = (orderId: Id) => tayuline.post(path`/order/cancel/${orderId}`)
 
+async function isInBox({ orderId, stageType = 1 }: Draft): Promise<boolean> {
+  const query = { ...WHOLE_LIST, stageType, clinicId: null, keyWords: '', orderType: null }
+  return (await orderholdbox(query)).data.list.some((draft) => draft.orderId === orderId)
+}
+
+/** Whether a colleague has deleted the draft. Without an answer it counts as there. */
+export async function isDeleted(draft: Draft): Promise<boolean> {
+  const isMissing = await orderBaseInfo(draft).then(
+    ({ data }) => isEmpty(data.orderId),
+    ({ code }: RequestFailed) => code !== undefined,
+  )
+  return isMissing && !(await isInBox(draft))
+}
+
 /** Deletes a draft. */
-export const deleteDraft = ({ orderId, stageType = 1 }: Draft) =>
-  sendOnce(`draft ${orderId}`, {
-    async look() {
-      const query = { ...WHOLE_LIST, stageType, clinicId: null, keyWords: '', orderType: null }
-      const { data } = await orderholdbox(query)
-      return data.list.some((draft) => draft.orderId === orderId) ? [] : [{ id: 0 }]
-    },
-    send: () => ordercancel(orderId),
+export const deleteDraft = (draft: Draft) =>
+  sendOnce(`draft ${draft.orderId}`, {
+    look: async () => ((await isInBox(draft)) ? [] : [{ id: 0 }]),
+    send: () => ordercancel(draft.orderId),
     done: '删除成功',
   })
 

@@ -19,6 +19,14 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await expect(edit).toHaveCount(12)
   await edit.last().click()
   await expect(page).toHaveURL(`/#/create/invisiblePages/create/create?orderId=${orders[0].orderId}&stageId=`)
+
+  await page.goBack()
+  const deleted = page.getByText(orders[11].orderId)
+  await expect(deleted).toBeVisible()
+  backend.state.orders = backend.state.orders.filter((one) => one !== orders[11])
+  await edit.first().click()
+  await expect(page.getByText('该病例已被删除')).toBeVisible()
+  await expect(deleted).toHaveCount(0)
 })
 
 test('drafts of further stages stand behind their own tab and cannot be deleted', async ({ page, backend }) => {
