@@ -11,6 +11,7 @@ export const toDetail = (page: PageNavigation, { orderId, orderType }: OpenCase)
 
 /** Leads to the payment of a case that is paid before anybody looks at it. */
 export function toPayment(page: PageNavigation, openCase: OpenCase, kind: OrderKindKey, { extra }: Answer) {
-  if (openCase.paid) return toDetail(page, openCase)
+  // A colleague may have paid it by now.
+  if (openCase.paid || extra?.paid) return toDetail(page, openCase)
   return payOrder(page, { orderType: kind, orderId: openCase.orderId }, { tayuvon: Boolean(extra?.tayuvon) })
 }

@@ -8,6 +8,7 @@ import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
 import { latest, move, newOrder } from '../../../backend/orders'
+import { type Sheet, newSheet } from '../../../backend/sheets'
 
 vi.stubEnv('VITE_API', '/')
 const backend = createBackend()
@@ -31,6 +32,7 @@ const { useStep } = await import('@/common/wizard/useStep')
 const { Refused } = await import('@/utils/submit')
 
 const PAYMENT = 'components/confirmOrder/index'
+const ORDER = 'order/detail/index'
 const clinicId = 'c3'
 
 /** What the steps answer, as a test has it; false: they refuse. */
@@ -118,6 +120,7 @@ await host.startPhone(
       case: {},
       'components/stagingbox/stagingbox': {},
       [PAYMENT]: {},
+      [ORDER]: {},
     },
     home: 'pages/home/home',
     tabs: [],
@@ -304,24 +307,32 @@ it.each<[string, Submission | false | undefined, boolean, string | undefined]>([
   if (isSent) expect(shownPage().query).toEqual({ orderType: 'dentureTeeth', orderId: openCase.orderId })
 })
 
+/** The laboratory has it already, and refuses it now. */
+function sendElsewhere() {
+  const order = backend.state.orders.find(({ orderId }) => orderId === openCase.orderId)!
+  move(latest(backend, order), STATUS.submitted)
+  backend.switches.refuse(/order.submit/, { message: '当前状态不能提交' })
+}
+
 it.each([
-  ['the answer is lost', () => (lost = ['/order/submit/']), '提交成功'],
+  ['the answer is lost', () => (lost = ['/order/submit/']), '提交成功', PAYMENT],
+  ['another phone has sent it', sendElsewhere, '当前状态不能提交', PAYMENT],
   [
-    'another phone has sent it',
+    'another phone has sent and paid it',
     () => {
-      const order = backend.state.orders.find(({ orderId }) => orderId === openCase.orderId)!
-      move(latest(backend, order), STATUS.submitted)
-      backend.switches.refuse(/order.submit/, { message: '当前状态不能提交' })
+      sendElsewhere()
+      newSheet(backend, { clinicId, orderId: openCase.orderId!, paid: {} as Sheet['paid'] })
     },
     '当前状态不能提交',
+    ORDER,
   ],
-])('leads on from a submission that has arrived when %s', async (_name, fail, message) => {
+])('leads on from a submission that has arrived when %s', async (_name, fail, message, route) => {
   await page.nextStep()
   page.show('review')
   await nextTick()
   fail()
   await page.submitOrderInfo()
-  expect([shownPage().route, told()]).toEqual([PAYMENT, message])
+  expect([shownPage().route, told()]).toEqual([route, message])
 })
 
 it('stays where a submission has come to nothing', async () => {
