@@ -82,8 +82,8 @@ test('a product is chosen for a bridge by its price, and for all crowns when the
   for (const number of [14, 13, 12]) await tooth(page, number).click()
   for (const number of [14, 13]) await tooth(page, number, 'isConjoined').click()
   await edit(page, '产品型号')
-  await expect(product(page, '甲')).toHaveText(/￥205\s*￥226$/)
-  await expect(product(page, '丁')).toHaveText(/￥500\s*-$/)
+  await expect(product(page, '甲')).toHaveText(/￥205\.00\s*￥226\.00$/)
+  await expect(product(page, '丁')).toHaveText(/￥500\.00\s*-$/)
 
   await button(page, '确认当前牙位').click()
   await expect(page.getByRole('status')).toHaveText('请选择产品型号')
@@ -153,7 +153,7 @@ test('an implant that the laboratory does not know is typed, and another becomes
   }
   await openCase(page, backend, { dentures: [{ ...bridge, position: '14-13-12' }], implants: [implant] })
   await edit(page, '产品型号')
-  await expect(product(page, '甲')).toHaveText(/￥285\s*￥314\s*￥205\s*￥226$/)
+  await expect(product(page, '甲')).toHaveText(/￥285\.00\s*￥314\.00\s*￥205\.00\s*￥226\.00$/)
   await button(page, '返回').click()
 
   await edit(page, '植体品牌')

@@ -74,7 +74,7 @@ test('a bridge gets its product, porcelain and shades, and keeps its price when 
   // The phone has thrown the pages away meanwhile.
   await page.reload()
   await line(page, '产品型号').click()
-  await expect(page.getByRole('radio', { name: '甲' })).toContainText(/￥205\s*￥226/)
+  await expect(page.getByRole('radio', { name: '甲' })).toContainText(/￥205\.00\s*￥226\.00/)
   await page.getByRole('radio', { name: '甲' }).click()
   await button(page, '确认当前牙位').click()
   await expect(crowns).toContainText(/产品金额：￥678\.00\s*上瓷：￥90\.00\s*小计：￥768\.00/)

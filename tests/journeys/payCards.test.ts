@@ -136,5 +136,5 @@ test("a child's plan and what is charged later say what they are for", async ({ 
   await open(page, { orderType: 'priceDifference', type: '7', orderId, payInfoId: String(payInfoId) })
   const card = page.locator('.card', { hasText: '差价说明：加装弹簧' })
   await expect(card).toContainText('总价：￥37.50')
-  await expect(card.getByRole('row').last()).toHaveText(/扩弓器\s*弹簧 x3\s*￥37.5$/)
+  await expect(card.getByRole('row').last()).toHaveText(/扩弓器\s*弹簧 x3\s*￥37.50$/)
 })

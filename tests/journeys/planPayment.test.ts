@@ -121,7 +121,7 @@ test('extra pieces, a new stage and a bracket guide are paid by what they cost',
   await open(page, { orderType: 'additionalProduction', orderId: of.orderId, produceId })
   await expect(page.getByText('上颌：3步-4步')).toBeVisible()
   await expect(page.getByText('下颌：20步')).toBeVisible()
-  await expect(page.getByText('（限免1个，超出限免数量按照￥80.5/个收费）')).toBeVisible()
+  await expect(page.getByText('（限免1个，超出限免数量按照￥80.50/个收费）')).toBeVisible()
   await expect(line(page, '保持器')).toContainText('免费')
   await expect(line(page, '数量')).toContainText('3')
 

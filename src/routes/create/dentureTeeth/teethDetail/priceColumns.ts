@@ -2,7 +2,7 @@ import { getImplantAddCount, getImplantAddUnitPrice, getMarkPrice } from '@/doma
 import { positionsOf } from '@/domain/denture/positions'
 import type { DentureBrand, MarkUp, ProductSetting } from '@/domain/records/brand'
 import type { ImplantRow } from '@/domain/records/requirement'
-import { toCents, toYuan } from '@/utils/money'
+import { toCents, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 
 interface PriceColumn {
@@ -28,7 +28,7 @@ export function priceColumns(
   function priceText(product: ProductSetting, onImplant: boolean, rule?: MarkUp): string {
     const { price, implantAddPrice } = product
     const surcharge = onImplant ? getImplantAddUnitPrice({ position, implantAddPrice }, rule) : 0
-    return `￥${toYuan(toCents(getMarkPrice({ position, price }, rule)) + toCents(surcharge))}`
+    return `￥${yuanText(toCents(getMarkPrice({ position, price }, rule)) + toCents(surcharge))}`
   }
 
   const pair = (onImplant: boolean, title: string, longTitle: string): PriceColumn[] => [
