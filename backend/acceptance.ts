@@ -50,7 +50,9 @@ export function openRework(at: At, records: Records) {
 /** Whether an accepted product may come back, and why not. */
 export function afterSale({ backend, order, stage }: At): { isAllowed: boolean; tips: string } {
   const warranty = warrantyOf(backend, order)
-  if (stage.events.at(-1)?.status !== STATUS.accepted)
+  // One rework at a time.
+  const rework = order.stages.findLast((one) => isRework(one) && one.orderType === stage.orderType)
+  if ([stage, rework ?? stage].some(({ events }) => events.at(-1)?.status !== STATUS.accepted))
     return { isAllowed: false, tips: '产品验收合格后才能申请售后返工' }
   const isAllowed = Boolean(warranty && warranty.warrantyEndTime > backend.clock.text())
   return { isAllowed, tips: isAllowed ? '' : '产品已超过质保期，无法申请售后返工' }

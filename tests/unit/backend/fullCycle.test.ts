@@ -1,8 +1,10 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { placeTreatment } from '../../../backend/areas/fullCycle'
+import { move } from '../../../backend/orders'
 import { sendCase } from '../../../backend/samples/aligners'
 import { sampleExpander } from '../../../backend/samples/appliance'
 import { beginFullCycle } from '../../../backend/treatments'
@@ -46,6 +48,20 @@ test('every order of a treatment leaves less of it, until nothing is left', asyn
   const { data: treatments } = await post(`stealth-order/fullCycleStages/${orderId}`)
   expect(treatments.map(({ orderType }: { orderType: number }) => orderType)).toEqual([-1, 7, 1, 8])
   expect(treatments[3].applianceProduct).toMatchObject([{ productName: '硅胶产品A' }])
+})
+
+test('an accepted appliance is made anew once at a time, also for who asks from two tabs', async () => {
+  const order = backend.state.orders.find((one) => one.orderId === orderId)!
+  const stage = order.stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
+  for (const status of [STATUS.received, STATUS.toAccept, STATUS.accepted]) move({ backend, order, stage }, status)
+  const rework = () => post(`appliance/rework/${orderId}`, { checkStatus: false, stageId: stage.id })
+  const before = order.stages.length
+  expect((await rework()).code).toBe(200)
+  expect((await rework()).message).toBe('当前状态不能验收')
+  expect(order.stages).toHaveLength(before + 1)
+
+  move({ backend, order, stage: order.stages.at(-1)! }, STATUS.accepted)
+  expect((await rework()).code).toBe(200)
 })
 
 /** A case of its own, with other answers in its diagnosis. */
