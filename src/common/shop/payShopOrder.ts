@@ -16,7 +16,7 @@ export async function payShopOrder(page: PageNavigation, { orderId, orderPayId, 
   if ([orderId, orderPayId, totalAmount].some(isEmpty)) return showToast('支付信息缺失')
   const { orderType } = ORDER_KINDS.shoppingMall
   const payment = { orderType, orderPayId, price: totalAmount, orderTypeKey: 'shoppingMall', orderId }
-  // What is bought leaves the shop's shelves.
+  // The shop tab then loads its goods anew.
   removeStorage('isRefresh')
   if (partnerStart.value) return pexWebviewPay(config.payMethodUrl, 'shoppingMall', payment)
   await page.navigateTo('/components/confirmOrder/paymentMode', payment)

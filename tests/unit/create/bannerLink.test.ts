@@ -39,9 +39,9 @@ it.each([
   if (opener) expect(opener).toHaveBeenCalledOnce()
 })
 
-it('leaves the recharge to the app that carries this one', async () => {
+it.each([RECHARGE, '/components/clinicData/recharge'])('leaves %s to the app that carries this one', async (link) => {
   host.partnerStart.value = true
-  await openBanner(page, RECHARGE, startCase)
+  await openBanner(page, link, startCase)
   expect(host.openPage).not.toHaveBeenCalled()
   expect(host.callPartnerHost).toHaveBeenCalledWith(expect.objectContaining({ type: 'webJump' }))
 })
