@@ -21,6 +21,7 @@ export const sharedKeys: StorageKey[] = [
   'denturesProductShowType',
   'defaultColorType',
   'homeData',
+  'liveEntry',
   'pushShow',
   'isWalletShow',
   'clinicDataShow',

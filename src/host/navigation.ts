@@ -234,11 +234,13 @@ export function openPage(
   return how === 'redirect' ? redirectTo(address, query) : navigateTo(address, query)
 }
 
-/** Fetches the code of a page that is likely to be opened next, once nothing else is going on. */
-export function preparePage(address: string): void {
-  const fetchCode = () => void setup.component(parseAddress(address).route).catch(() => undefined)
-  if ('requestIdleCallback' in window) requestIdleCallback(fetchCode)
-  else setTimeout(fetchCode, 1000)
+/** Fetches the code of pages that are likely to be opened next, once nothing else is going on. */
+export function preparePage(...addresses: string[]): void {
+  for (const address of addresses) {
+    const fetchCode = () => void setup.component(parseAddress(address).route).catch(() => undefined)
+    if ('requestIdleCallback' in window) requestIdleCallback(fetchCode)
+    else setTimeout(fetchCode, 1000)
+  }
 }
 
 export function isTabPage(address: string): boolean {
