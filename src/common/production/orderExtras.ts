@@ -46,6 +46,9 @@ export async function orderExtras(order: AttachOrder, last: LastExtras, idName: 
   const wish = JSON.stringify(order)
   const look = () => dueExtras(order, idName)
 
+  /** What has come may be the user's own: `sendOnce` asks him. */
+  const isUnsure = last.order !== undefined && !last.sheet
+
   async function askBesideOthers(): Promise<void> {
     const there = idsOf(await look())
     const isNew = there.some((id) => !last.known?.includes(id))
@@ -59,7 +62,7 @@ export async function orderExtras(order: AttachOrder, last: LastExtras, idName: 
     wish,
     look,
     async send() {
-      await askBesideOthers()
+      if (!isUnsure) await askBesideOthers()
       Object.assign(last, { order: wish, sheet: undefined })
       const answer = await attachPlace(order)
       return { id: answer.data, tayuvon: Boolean(answer.extra?.tayuvon) }
