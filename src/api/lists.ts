@@ -16,6 +16,4 @@ export interface Page<Row> {
   total?: number
   pages?: number
   pageNum?: number
-  /** All that lists of coupons tell of their length. */
-  isLastPage?: boolean
 }

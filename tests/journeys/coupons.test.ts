@@ -84,6 +84,21 @@ test('a scanned coupon is found, whatever becomes of the answers', async ({ page
   }
 })
 
+test('who reads on while a coupon goes finds all others', async ({ page, backend }) => {
+  const { state } = backend
+  const given = { clinicId: 'c4', userId: 'u4', offerId: 70, receiveTime: '2026-05-01 00:00:00' }
+  state.couponOffers = [{ ...offer, total: 100 }]
+  state.clinicCoupons = Array.from({ length: 25 }, (_, index) => ({ ...given, id: 80 + index }))
+  await backend.as('13800000004')
+  await page.goto(COUPONS)
+  const cards = page.locator('article')
+  await expect(cards.first()).toBeVisible()
+  state.clinicCoupons.pop()
+  await cards.last().scrollIntoViewIfNeeded()
+  await page.mouse.wheel(0, 10_000)
+  await expect(cards).toHaveCount(25)
+})
+
 test('a spent coupon leads to its order and back; a tab never shows the rows of another', async ({ page, backend }) => {
   const { state, switches } = backend
   const { orderId } = state.orders.find(

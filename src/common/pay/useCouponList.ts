@@ -1,14 +1,6 @@
-import type { Page, PageQuery } from '@/api/lists'
-import { type ListPage, usePagedList } from '@/utils/pagedList'
+import { type Page, type PageQuery, WHOLE_LIST } from '@/api/lists'
+import { usePagedList } from '@/utils/pagedList'
 
-const PAGE_SIZE = 10
-
-/** Coupons by page. Their lists tell only whether a page is the last one. */
+/** Coupons, all at once: no total tells that one has gone, and by page another one would be left out then. */
 export const useCouponList = <Row>(load: (query: PageQuery) => Promise<{ data: Page<Row> }>) =>
-  usePagedList(
-    async (pageNum): Promise<ListPage<Row>> => {
-      const { data } = await load({ pageNum, pageSize: PAGE_SIZE, isAsc: '', orderByColumn: '', whetherPage: true })
-      return { list: data.list, pages: data.isLastPage ? pageNum : pageNum + 1 }
-    },
-    { pageSize: PAGE_SIZE },
-  )
+  usePagedList(async () => ({ list: (await load(WHOLE_LIST)).data.list, pages: 1 }))
