@@ -143,12 +143,9 @@ test('a patient is found while the name is typed, and shown once nothing is bein
   }
   await find('测试患者')
   await expect(list).toBeHidden()
-  const leaveFor = async (gender: string) => {
-    await page.getByRole('radio', { name: gender }).click()
-    await page.clock.runFor(100)
-    await expect(page.getByRole('radio', { name: gender })).toBeChecked()
-  }
-  await leaveFor('女')
+  await page.getByRole('radio', { name: '女' }).click()
+  await page.clock.runFor(100)
+  await expect(page.getByRole('radio', { name: '女' })).toBeChecked()
   await expect(list).toBeVisible()
   await page.goBack()
   await expect(list).toBeHidden()
@@ -164,10 +161,11 @@ test('a patient is found while the name is typed, and shown once nothing is bein
   await age(page).pressSequentially('35')
   await expect(age(page)).toHaveValue('35')
   await expect(list).toBeHidden()
-  await leaveFor('男')
+  await next(page).click()
   await page.getByRole('button', { name: '测试患者丙' }).click()
   await expect(list).toBeHidden()
   await expect(age(page)).toHaveValue('29')
+  expect(backend.requests.map(({ path }) => path)).not.toContain(NEW_PATIENT)
 
   // Another name is another patient, who must not get the phone of the first.
   await name(page).fill('测试患者新')

@@ -17,19 +17,20 @@ export function usePatientSearch(isWriting: () => boolean, chosen: (patient: Pat
   const patientList = shallowRef<Patient[]>([])
   const showPatientPopup = ref(false)
 
-  function show(): void {
-    if (!found.length) return
+  /** Returns whether there is anybody to choose. */
+  function offer(): boolean {
+    if (!found.length) return false
     patientList.value = found
     found = []
-    showPatientPopup.value = true
+    return (showPatientPopup.value = true)
   }
-  const { start: fieldLeft } = useTimeoutFn(show, TAPPED, { immediate: false })
+  const { start: fieldLeft } = useTimeoutFn(offer, TAPPED, { immediate: false })
 
   const { ask, forget } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
     ({ data }) => {
       found = data.list
-      if (!isWriting()) show()
+      if (!isWriting()) offer()
     },
   )
   const pause = useTimeoutFn((name: string) => void ask(name), TYPED, { immediate: false })
@@ -60,5 +61,5 @@ export function usePatientSearch(isWriting: () => boolean, chosen: (patient: Pat
     choice.forget()
   })
 
-  return { patientList, showPatientPopup, search, stop, fieldLeft, choose: choice.ask, choosing: choice.loading }
+  return { patientList, showPatientPopup, search, stop, offer, fieldLeft, choose: choice.ask, choosing: choice.loading }
 }
