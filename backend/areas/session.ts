@@ -9,8 +9,8 @@ export interface Account {
   password: string
   employeeName: string
   nickName: string
-  /** 0 male, 1 female, 2 not given. */
-  gender: number
+  /** 0 male, 1 female. */
+  gender: number | null
   birthDay: string
   avatar: string
   productNew: boolean
@@ -69,7 +69,7 @@ export function newAccount(userId: string, phone: string, password: string, deta
     password,
     employeeName: '',
     nickName: '',
-    gender: 2,
+    gender: null,
     birthDay: '',
     avatar: '',
     productNew: false,

@@ -9,8 +9,8 @@ export interface Account {
   employeeName?: string
   nickName?: string
   avatar?: string
-  /** 0 male, 1 female, 2 not given. */
-  gender?: number
+  /** 0 male, 1 female; none where it was not given. */
+  gender?: number | null
   birthDay?: string
   /** Runs the clinic. */
   admin?: boolean
