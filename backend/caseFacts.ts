@@ -179,6 +179,15 @@ const FACTS: Record<OrderType, (stage: Stage) => Fact[]> = {
   [PRODUCT.removable]: removableFacts,
 }
 
+/** Records are kept as they were sent, whatever they hold: one that can't be read must not close the desk. */
+function answersOf(stage: Stage): Fact[] {
+  try {
+    return FACTS[stage.orderType as OrderType]?.(stage) ?? []
+  } catch {
+    return [['资料', '无法读取']]
+  }
+}
+
 export function caseFacts({ backend, order, stage }: At): Fact[] {
   const { brandName, brandSerie } = joined(backend, order)
   const { produceRemark, reworkReason, imageInfoList = [] }: ImageRecord = stage.images ?? {}
@@ -187,7 +196,7 @@ export function caseFacts({ backend, order, stage }: At): Fact[] {
     ['方案调整要求', conversation?.content ?? ''],
     ['试戴反馈', feedbackReason ?? ''],
     ['系列', words(brandName, brandSerie)],
-    ...(FACTS[stage.orderType as OrderType]?.(stage) ?? []),
+    ...answersOf(stage),
     ['返工原因', reworkReason ?? ''],
     ['下单备注', words(Object.values(readRemark(produceRemark)))],
     ['照片', imageInfoList.length ? `${imageInfoList.length}张` : ''],

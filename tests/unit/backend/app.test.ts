@@ -142,3 +142,26 @@ test("the desk is this machine's own, and resets the sample data", async () => {
   expect((await post('localhost')).status).toBe(303)
   expect(backend.state.clinics[0].clinicName).toBe('甲门诊')
 })
+
+test('the desk tells in words what was ordered, and what waits before all else', async () => {
+  const page = await (await backend.fetch(new Request('http://localhost/lab'))).text()
+  const told = page
+    .replace(/<style>.*?<\/style>/gs, '')
+    .replace(/<[^>]+>/g, ' ')
+    .replace(/\s+/g, ' ')
+  for (const text of [
+    '牙冠 13-12-11 材料：臻瓷(氧化锆全瓷冠)，牙色：VITA 29色 13：A2 12：A2 11：A2',
+    '种植 36 示例种植系统，螺丝固位',
+    '上颌 14、15 支架材料：支架-钴铬合金-标准，人工牙：示例树脂牙-树脂牙*2，牙色：14-A2、15-A2',
+    '扩弓器 上颌，活动固位，天蓝色，弹簧 x2',
+    '单色，3mm，蓝色，1个',
+    '均包裹牙龈2mm，1mm（推荐），上颌2个，下颌1个',
+    '方案调整要求 导板边缘请避开牙龈',
+    '主诉 牙齿不齐 主要矫治目标 排齐牙齿',
+    '主诉 反𬌗 矫治目标 改善反𬌗，调整弓形',
+  ])
+    expect(told).toContain(text)
+  expect(told).not.toContain('无法读取')
+  expect(told.indexOf('已收件')).toBeLessThan(told.indexOf('待审核'))
+  expect(told.indexOf('待审核')).toBeLessThan(told.indexOf('汇款已到'))
+})
