@@ -159,8 +159,9 @@ export interface PickUpReminder {
   expressNo?: string
 }
 
+/** What could travel along from an address, which counts without it. */
 export const sendRemindByAddress = (question: PickUpQuestion & { addressId: Id; orderId?: Id | null }) =>
-  tayuline.post<PickUpReminder>('/modelSend/sendRemind', question)
+  tayuline.post<PickUpReminder>('/modelSend/sendRemind', question, 'silence')
 
 /** A batch in production, or (status 10) a question of the laboratory about one. */
 export interface ProductionRow extends CasePatient {

@@ -30,11 +30,14 @@ export interface RequestOptions {
   timeout?: number
   /** In place of the app's own. */
   token?: string
-  /** Codes of refusals that the callers handle, after the message has been shown. */
   handles?: Handled
 }
 
-export type Handled = readonly number[] | 'all'
+/**
+ * Codes of refusals that the callers handle, after the message has been shown; 'silence': they do without an answer,
+ * and the user hears of none that fails.
+ */
+export type Handled = readonly number[] | 'all' | 'silence'
 
 /** The body of every answer of the back-end. */
 export interface Answer<Data = unknown, Extra = Record<string, unknown>> {
@@ -99,6 +102,8 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
 ): Promise<Answer<Data, Extra>> {
   const token = options.token ?? currentToken()
   const page = getCurrentPages().at(-1)?.fullPath
+  const { handles } = options
+  const say = handles === 'silence' ? () => undefined : tell
   let answer: NetworkAnswer
   try {
     answer = await sendRequest({
@@ -115,32 +120,32 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     })
   } catch (cause) {
     settled()
-    if (++lostInARow >= 2) tell(LOST_LINE)
+    if (++lostInARow >= 2) say(LOST_LINE)
     throw new RequestFailed(String(cause), undefined, { cause })
   }
   lostInARow = 0
   settled()
 
   if (answer.status !== 200) {
-    tell(answer.status === 401 ? '登陆失效' : '服务器错误')
+    say(answer.status === 401 ? '登陆失效' : '服务器错误')
     if (answer.status === 401) void endSignIn(token)
     throw new RequestFailed(`status ${answer.status}`)
   }
   const body = toRecord(answer.data) as Answer<Data, Extra> | undefined
   if (!body) {
     // Not the back-end but something on the way to it, such as the sign-in page of a public network.
-    tell('服务器错误')
+    say('服务器错误')
     throw new RequestFailed('no answer of the back-end')
   }
   if (SUCCESS_CODE.includes(body.code) || !isEmpty(body.resultID)) return body
-  refuse(body as Answer, { token, page })
-  if (options.handles === 'all' || options.handles?.includes(body.code)) return body
+  refuse(body as Answer, { token, page }, say)
+  if (handles === 'all' || (Array.isArray(handles) && handles.includes(body.code))) return body
   throw new RequestFailed(body.message || body.msg, body.code)
 }
 
 /** Tells the user of a refusal, unless he is led to where it is settled. */
-function refuse(body: Answer, asked: Asked): void {
+function refuse(body: Answer, asked: Asked, say: typeof tell): void {
   if (body.code === 401) void endSignIn(asked.token)
   if (body.msg === '用户不存在' && getStorage('token') === asked.token) removeStorage('token')
-  if (!settle(body, asked) && body.message !== 'token 不能为空') tell(body.message || body.msg || body.errorMsg || '')
+  if (!settle(body, asked) && body.message !== 'token 不能为空') say(body.message || body.msg || body.errorMsg || '')
 }

@@ -53,6 +53,12 @@ test('mailed models join a parcel that waits at the same address, or travel on t
   await open(page)
   await choice(page, '硅橡胶印模/石膏模型').click()
   await expect(page.getByText('丙门诊')).toBeVisible()
+  // An address can be chosen also where nobody says what could travel along.
+  backend.switches.status(REMIND, 500, { times: 1 })
+  await press(page, '切换')
+  await page.getByRole('button', { name: '机构地址' }).click()
+  await expect(page).toHaveURL(/invisiblePages\/create/)
+  await expect(page.locator('.toast')).toHaveCount(0)
   await press(page, '切换')
   await page.getByRole('button', { name: '机构地址' }).click()
   await expect(page.getByText('寄件提醒')).toBeVisible()

@@ -44,6 +44,7 @@ describe('what the caller gets', () => {
     ['any refusal, where all are handled', { code: 500, msg: '无权限' }, 'all', true, ['无权限']],
     ['a refusal that is handled', { code: 39701, message: '积分不足' }, [39701, 39702], true, ['积分不足']],
     ['another one', { code: 39703, message: '价格变动' }, [39701, 39702], false, ['价格变动']],
+    ['one that the caller does without', { code: 500, message: '服务繁忙' }, 'silence', false, []],
     ['a refusal without words', { code: 500 }, undefined, false, ['']],
     ['a missing token', { code: 500, message: 'token 不能为空' }, undefined, false, []],
     ['an illegal request', { code: 500, message: '非法请求!' }, undefined, false, []],
