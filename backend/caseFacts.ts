@@ -1,3 +1,4 @@
+import * as completion from '@/domain/aligner/completion'
 import { DENTAL_JAW_TEXT, designMethodText } from '@/domain/appliance'
 import { guideDesign } from '@/domain/bracketGuidePrice'
 import * as childOptions from '@/domain/child/childDiagnosis'
@@ -5,9 +6,11 @@ import type { ChildCorrect } from '@/domain/child/childRecords'
 import { readRemark } from '@/domain/denture/produceRemark'
 import { type RowLine, crownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import { childText } from '@/domain/diagnosis/childText'
+import * as feedback from '@/domain/diagnosis/feedbackQuestions'
 import * as options from '@/domain/diagnosis/options'
 import { PLAN_QUESTIONS } from '@/domain/diagnosis/planQuestions'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
+import type { StoredFeedback } from '@/domain/diagnosis/stageFeedback'
 import type { Pieces } from '@/domain/pieces'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { BracesProduct } from '@/domain/records/brand'
@@ -21,7 +24,7 @@ import type { Choice } from '@/utils/tableTypes'
 import { isNoEmpty } from '@/utils/values'
 import type { Fact } from './area'
 import { requirementOf } from './dentureRequirement'
-import { type At, type Stage, joined } from './orders'
+import { type At, type Stage, joined, stageTypeOf } from './orders'
 
 /*
  * What a dentist has answered and ordered, in words, for whoever sits at the laboratory's desk.
@@ -50,8 +53,39 @@ function rowFact(title: string, lines: RowLine[]): Fact {
   return [`${title} ${String(teeth.text)}`, words(others.map(({ label, text }) => labelled(label, text)))]
 }
 
-function alignerFacts({ diagnosis }: Stage): Fact[] {
-  const info = (toRecord(diagnosis?.diagnosisInfo) ?? {}) as Partial<DiagnosisInfo>
+const feedbackFacts = (info: StoredFeedback): Fact[] => [
+  ['当前矫治器佩戴情况', textOf(feedback.wearingList, info.wearing)],
+  ['当前佩戴步骤', words(labelled('上颌：', info.upStep), labelled('下颌：', info.downStep))],
+  ['附件调整', textOf(feedback.attachList, info.attach)],
+  ['牙列间隙', textOf(feedback.clearanceList, info.clearance)],
+  ['颞下颌关节', words(textOf(options.exceptList, info.except), info.exceptRemark)],
+  ['其他临床情况', info.other ?? ''],
+  ['本次调整的设计要求', words(textOf(feedback.thisDesignList, info.thisDesign), info.thisDesignRemark)],
+  ['去釉量记录', textOf(feedback.deglazeList, info.deglaze)],
+  ['技师根据需要设计', textOf(feedback.designList, info.design)],
+  ['后续矫治要求', info.followUpSec ?? ''],
+]
+
+const completionFacts = (info: completion.CompletionRecord): Fact[] => [
+  ['矫治完成日期', info.completeDate ?? ''],
+  ['矫治完成情况', words(textOf(completion.correctSituationList, info.correctSituation), info.correctRemark)],
+  ['定制保持器', textOf(completion.customRetainerList, info.customRetainer)],
+  ['保持器制作要求', textOf(completion.retainerProdRequireList, info.retainerProdRequire)],
+  [
+    '保持器生产步数',
+    words(labelled('上颌：', info.produceSteps?.upSteps), labelled('下颌：', info.produceSteps?.downSteps)),
+  ],
+  ['下单备注', info.produceRemark ?? ''],
+]
+
+function alignerFacts(stage: Stage): Fact[] {
+  const told = toRecord(stage.diagnosis?.diagnosisInfo) ?? {}
+  const type = stageTypeOf(stage)
+  if (type === 2) return feedbackFacts(told)
+  return type === 4 ? completionFacts(told) : diagnosisFacts(told)
+}
+
+function diagnosisFacts(info: Partial<DiagnosisInfo>): Fact[] {
   const extracted = (info.dental ?? []).flat().filter((tooth) => tooth.exelcymosisInfo)
   return [
     ['主诉', words(textOf(options.mainDescList, info.mainDesc), info.mainRemark)],
