@@ -109,10 +109,9 @@ test('a parked draft is taken up again; the review says what it lacks and leads 
   await button(page, '编辑').click()
   await expect(page.getByRole('button', { name: '极光版' })).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '预览提交')
-  await tell(page, '已为您自动暂存')
-  expect(sent(backend, `${API}/order/save`)).toMatchObject([{ orderId: order.orderId }])
-
   await expect(page.getByText('您尚未提交以下资料，请确认资料完善后再提交')).toBeVisible()
+  // The series was only looked at.
+  expect(sent(backend, `${API}/order/save`)).toEqual([])
   await expect(page.getByRole('main').locator('section')).toHaveText([
     /^影像资料\s*口内外照片\s*X光片\s*数字模型\s*邮寄模型$/,
     /^诊断信息\s*主要矫治目标\s*计划矫治牙颌\s*颞下颌关节是否存在异常\s*是否接受拔牙矫正\s*方案设计$/,

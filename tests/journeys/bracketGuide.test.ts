@@ -127,7 +127,7 @@ test('a draft opens without its bracket models, and the review leads to what is 
   await expect(page.getByPlaceholder('请输入内容')).toHaveValue('导板边缘避开牙龈')
   await expect(page.getByRole('group', { name: '上颌' }).getByRole('radio', { name: '1-3,4-7' })).toBeChecked()
   await step(page, '影像资料').click()
-  await tell(page, '已为您自动暂存')
+  await expect(page.getByText('全景片', { exact: true })).toBeVisible()
   await step(page, '诊断设计').click()
   await button(page, '请选择托槽型号').click()
   await button(page, 'M托槽 ￥1250.00').click()

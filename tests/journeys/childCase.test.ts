@@ -177,9 +177,7 @@ test('the target bite comes from the upload page', async ({ page, backend }) => 
   await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
   await tap(page, '诊断设计', '模型信息')
   await expect(page.getByText('下颌.STL')).toBeVisible()
-  const saves = sent(backend, '/image/image/save') as { imageInfoList: object[] }[]
-  expect(saves).toHaveLength(2)
-  for (const { imageInfoList } of saves) expect(imageInfoList).toEqual([...files(...VIEWS), ...models])
+  expect(sent(backend, '/image/image/save')).toMatchObject([{ imageInfoList: [...files(...VIEWS), ...models] }])
 })
 
 for (const reloaded of [false, true]) {

@@ -54,7 +54,7 @@ test('the order that was opened last opens again, not the one that the app began
   await expect(page).toHaveURL(new RegExp(`orderId=${last.orderId}$`))
 })
 
-test('an upload finds the sign-in expired: what has arrived stays in the case', async ({ page, backend }) => {
+test('an upload finds the sign-in expired, and goes on after the next one', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
   move(latest(backend, order), STATUS.incomplete)
@@ -66,9 +66,9 @@ test('an upload finds the sign-in expired: what has arrived stays in the case', 
   await pickPhotos(page, VIEWS.slice(2, 4))
   await expect(page.getByRole('status')).toHaveText('登陆失效')
   await signIn(page, '13800000002')
-  await expect(photos).toHaveCount(2)
+  await expect(photos).toHaveCount(4)
   await page.getByText('暂 存').click()
-  await expect.poll(() => order.stages[0].images?.imageInfoList).toHaveLength(2)
+  await expect.poll(() => order.stages[0].images?.imageInfoList).toHaveLength(4)
 })
 
 test("under the partner's app, home signs in anew by itself", async ({ page, backend }) => {

@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { addPhoto, button, press, signIn, tap, tell } from './page'
+import { addPhoto, button, press, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const FIVE = VIEWS.slice(0, 5)
@@ -69,18 +69,6 @@ test('photos go on after the phone has ended the page, and none is sent twice', 
   await tap(page, '暂 存')
   await expect.poll(storedCount).toBe(5)
   expect(uploads(backend).filter((file) => file === `${FIVE[0]}.png`)).toHaveLength(1)
-})
-
-test('photos wait for the same account while its sign-in has expired', async ({ page, backend }) => {
-  const arrive = backend.switches.hang(/uploadFile/, { times: 1 })
-  await pickPhotos(page, FIVE)
-  await expect(page.getByText('等待上传')).toHaveCount(4)
-  backend.state.signIns.clear()
-  arrive()
-  await signIn(page, '13800000002')
-  await expect(photos(page)).toHaveCount(5)
-  await tap(page, '暂 存')
-  await expect.poll(storedCount).toBe(5)
 })
 
 test('a new order by photo that is left while its photo travels is not sent, and the next one begins empty', async ({

@@ -98,8 +98,7 @@ test('patient and models complete an order, which is read through and sent once'
       stageType: 1,
     }),
   ])
-  // The first one was that of the products, which were left for the review.
-  const [, images, ...more] = sent(backend, '/image/image/save') as { produceRequirement: string }[]
+  const [images, ...more] = sent(backend, '/image/image/save') as { produceRequirement: string }[]
   expect(more).toEqual([])
   expect(images).toMatchObject({ orderId, stageId: null, postModel: true, expressType: 2, produceRemark: '•急' })
   expect(JSON.parse(images.produceRequirement)).toMatchObject({ dentures: [crown()], subsDeposit: 100 })
@@ -117,7 +116,7 @@ test('patient and models complete an order, which is read through and sent once'
 test('an order follows its crown into another series', async ({ page, backend }) => {
   const order = savedOrder(backend, { dentures: [crown()] })
   order.info.brandSerie = '臻瓷'
-  await open(page, order, '患者信息')
+  await open(page, order, '下一步')
   await expect.poll(() => order.info.brandSerie).toBe('经典版')
 })
 

@@ -1,6 +1,6 @@
 import { type Ref, type ShallowRef, onActivated, onDeactivated, onScopeDispose, shallowRef, watch } from 'vue'
 import { onShow, usePage } from '@/host'
-import { imageDetail, queryOrderTemp } from '@/api/caseCreation'
+import { queryOrderTemp } from '@/api/caseCreation'
 import { RequestFailed } from '@/api/requst'
 import type { Awaitable } from '@/common/wizard/useCasePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
@@ -14,7 +14,7 @@ import { isEmpty } from '@/utils/values'
 import type { PhotoRecord } from './usePhotoBoard'
 import type { PendingPhoto, WaitingPhoto } from './usePhotoUploads'
 
-type CaseKey = Pick<OpenCase, 'orderId' | 'stageId'>
+type CaseKey = Pick<OpenCase, 'orderId' | 'stageId' | 'readImages'>
 
 /** A step's own share of the record, which other steps save to as well. */
 export interface TypedImages {
@@ -106,9 +106,6 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
     return record
   }
 
-  const stored = async ({ orderId, stageId }: CaseKey): Promise<ImageRecord> =>
-    isEmpty(orderId) ? {} : ((await imageDetail({ orderId, stageId })).data ?? {})
-
   /**
    * What the upload page brought, else what was typed, else what is stored, or `before` in its place. Blocks that are
    * filled stay as they are.
@@ -116,7 +113,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
   async function load(typed?: TypedImages, before?: ImageRecord): Promise<ImageRecord | undefined> {
     const record = await parked()
     if (record || loaded.value) return record
-    const saved = before ?? (await stored(openCase))
+    const saved = before ?? (await openCase.readImages())
     noted = typed?.waiting ?? []
     return (loaded.value = typed ? compose(saved, typed) : saved)
   }

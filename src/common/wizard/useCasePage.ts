@@ -14,12 +14,14 @@ import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
 import { PRODUCT } from '@/domain/products'
+import { useDesignStore } from '@/store/design'
 import { useKept } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
 import { sendData } from './sendCase'
+import type { KnownRecords } from './useCaseRecords'
 import type { OpenCase } from './useOpenCase'
 import { type LoadState, useStepLoad } from './useStepLoad'
 import { type StepMark, useStepMarks } from './useStepMarks'
@@ -105,12 +107,25 @@ export interface CaseFrame {
 
 export const frameKey: InjectionKey<CaseFrame> = Symbol('case frame')
 
+/** What a step holds beyond what is saved. */
+interface Visit {
+  typed?: unknown
+  /** The same as it was when the step had loaded, as text. */
+  loaded?: string
+  records?: KnownRecords
+}
+
 /** What would be lost with the page. */
 interface Unsaved {
   orderId: string | null
   step: string
-  typed: Record<string, unknown>
+  visits: Record<string, Visit | undefined>
 }
+
+/** Photos are told apart one by one; all else that was typed is one whole. */
+const OF_PHOTOS = ['imageList', 'imagePathId', 'waiting']
+const withoutPhotos = (typed = 'null') =>
+  JSON.stringify(JSON.parse(typed, (name, value) => (OF_PHOTOS.includes(name) ? undefined : value)))
 
 /** These make the order; all other steps need one to be saved to. */
 const BEFORE_ORDER = ['series', 'basics']
@@ -134,21 +149,20 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     'page',
     (): Unsaved | undefined => {
       if (!step.value) return resumed
-      return { orderId: openCase.orderId, step: step.value, typed: { ...typed, [step.value]: typedNow() } }
+      return { orderId: openCase.orderId, step: step.value, visits: { ...visits, [step.value]: visitNow() } }
     },
     // However the user comes back to it: a page above that was thrown away leads home, not here.
     () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: openCase.stageId }),
   )
   const resumed = left?.orderId === openCase.orderId ? left : undefined
-  /** What the steps hold unsaved. */
-  let typed: Record<string, unknown> = { ...resumed?.typed }
+  let visits: Unsaved['visits'] = { ...resumed?.visits }
 
   // A new case begins on the same page.
   watch(
     () => openCase.orderId,
     (orderId) => {
       if (!isEmpty(orderId)) return
-      typed = {}
+      visits = {}
       forget()
     },
     { flush: 'sync' },
@@ -157,13 +171,27 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   /** The step as it was loaded; nothing where it holds more than that. */
   let loaded: string | undefined
 
-  /** A form that is not filled yet holds nothing. */
-  const typedNow = () => (shown?.state.value === 'ready' ? shown.typed?.() : typed[step.value!])
+  const typedText = () => JSON.stringify(shown?.typed?.())
+
+  /** A form that is not filled yet holds nothing, and one that was only looked at is loaded anew. */
+  function visitNow(): Visit | undefined {
+    if (shown?.state.value !== 'ready') return visits[step.value!]
+    const typed = typedText() === loaded ? undefined : shown.typed?.()
+    return { typed, loaded, records: openCase.records.known() }
+  }
 
   /** The step holds what is saved nowhere. */
   function isTouched(): boolean {
     if (!rows.value[index.value]?.save || shown?.state.value !== 'ready') return false
-    return !loaded || JSON.stringify(shown.typed?.()) !== loaded
+    return !loaded || typedText() !== loaded
+  }
+
+  /** The step was only looked at, and all that it shows is saved: another phone may have gone on with it. */
+  function isIdle(): boolean {
+    const { order, brand, series } = openCase
+    const hasChosen = String(brand?.id) !== String(order.brandId) || series !== order.brandSerie
+    if (isEmpty(order.orderId) || (BEFORE_ORDER.includes(step.value!) && hasChosen)) return false
+    return shown?.state.value === 'ready' && !isTouched() && openCase.records.areStored()
   }
 
   /** Whoever leaves now is asked what becomes of it. */
@@ -191,9 +219,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   function show(name: Name): void {
-    const now = typedNow()
-    // A step that was only looked at is loaded anew.
-    if (step.value) typed[step.value] = JSON.stringify(now) === loaded ? undefined : now
+    if (step.value) visits[step.value] = visitNow()
     open(name)
   }
 
@@ -205,7 +231,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   async function save(leave: Leave, check = mustBeComplete(leave)): Promise<'saved' | 'unsaved' | 'led on'> {
     const row = rows.value[index.value]
     const form = shown
-    if (!row?.save || !form) return 'unsaved'
+    if (!row?.save || !form || (leave === 'move' && isIdle())) return 'unsaved'
     if (isEmpty(openCase.orderId) && !BEFORE_ORDER.includes(row.name)) {
       await openCase.ready()
       if (isEmpty(openCase.orderId)) {
@@ -222,9 +248,15 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     }
     const answers = await form.answers?.(check, leave)
     if (!answers) return 'unsaved'
+    openCase.records.saves({
+      text: row.text,
+      isTouched: !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
+    })
     if ((await row.save(answers as never, leave)) === false) return 'led on'
     // The user may have left the page meanwhile.
-    typed[row.name] = form === shown ? form.unsaved?.() : undefined
+    const isShown = form === shown
+    visits[row.name] = isShown ? { typed: form.unsaved?.() } : undefined
+    if (isShown) loaded = typedText()
     return 'saved'
   }
 
@@ -282,6 +314,12 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (shown?.state.value !== 'ready') await shown?.reload()
     const extra = await shown?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
+    if (await openCase.records.haveChanged()) {
+      await openCase.refresh()
+      openCase.records.begin(openCase.order)
+      await shown?.reload()
+      return void tell('病例内容已更新，请确认后再提交')
+    }
     showLoading('正在提交...', { block: false })
     isSubmitting.value = true
     // Everything else has been saved. The stage as the address names it: some pages find out theirs only later.
@@ -332,8 +370,11 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     page: casePage,
     attach(one) {
       shown = one
-      const left = typed[step.value!]
-      loaded = undefined
+      const { typed: left, ...before }: Visit = visits[step.value!] ?? {}
+      // What the upload page brings back was begun before it, too.
+      const goesOn = left !== undefined || !isEmpty(useDesignStore().tempCode)
+      openCase.records.begin(openCase.order, goesOn ? before.records : undefined)
+      loaded = left === undefined ? undefined : before.loaded
       watch(one.state, async (state) => {
         // What a later load adds, models or a design, was brought here and is saved nowhere.
         if (state !== 'ready' || left || loaded || !one.typed) return

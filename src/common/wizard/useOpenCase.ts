@@ -8,6 +8,7 @@ import { caseSeries } from '@/common/series/caseSeries'
 import { type RecentUsed, setRecentUsedList } from '@/domain/order/recentUsed'
 import type { OrderType } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
+import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useDesignStore } from '@/store/design'
@@ -15,6 +16,7 @@ import { useKept } from '@/utils/kept'
 import { isEmpty } from '@/utils/values'
 import { closeCase } from './leaveWizard'
 import { makeDraft } from './makeDraft'
+import { useCaseRecords } from './useCaseRecords'
 
 interface CaseKind {
   orderType: OrderType
@@ -52,6 +54,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   const orderId = given(query.orderId) ?? given(left?.orderId) ?? null
   if (left?.orderId !== orderId) left = undefined
 
+  const records = useCaseRecords(() => openCase)
+
   const openCase = shallowReactive({
     orderType,
     orderId,
@@ -68,6 +72,11 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     chooseSeries,
     ready,
     brandKnown,
+    records,
+    refresh,
+    /** Empty where nothing is saved. */
+    readDiagnosis: () => records.load('diagnosis') as Promise<DiagnosisRecord>,
+    readImages: () => records.load('images'),
     saveBase,
     saveDiagnosis,
     saveImages,
@@ -131,11 +140,15 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
       ...record,
     }
     if (isEmpty(orderId)) openCase.orderId = await makeDraft({ ...info, orderId: null })
-    else await saveBaseInfo({ ...info, orderId })
+    else await records.save('base', info, (laid) => saveBaseInfo({ ...info, ...laid, orderId }))
     if (!isEmpty(info.patientId)) removeStorage('newPatient')
     // The list of cases may be open on another tab.
     setStorage('Refreshnot', openCase.orderId ?? '')
     if (recent) setRecentUsedList({ orderType, ...recent() })
+    await refresh()
+  }
+
+  async function refresh(): Promise<void> {
     await readOrder()
     if (!isEmpty(openCase.order.brandId))
       Object.assign(openCase, caseSeries(orderType, openCase.brands, openCase.order))
@@ -151,13 +164,13 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   async function saveDiagnosis(record: Partial<DiagnosisBody>): Promise<void> {
     await brandKnown()
     const { orderId, stageId } = openCase
-    await saveInfo({ ...record, orderId, stageId })
+    await records.save('diagnosis', record, (laid) => saveInfo({ ...(laid as typeof record), orderId, stageId }))
   }
 
   async function saveImages(record: ImageRecord): Promise<void> {
     await brandKnown()
     const { orderId, stageId } = openCase
-    await imageSave({ ...record, orderId, stageId })
+    await records.save('images', record, (laid) => imageSave({ ...laid, orderId, stageId }))
   }
 
   // The address list reads whose address it is.

@@ -47,7 +47,8 @@ const Models = defineComponent(
 )
 
 let app: App
-const openCase = { orderId: '7', stageId: null }
+const key = { orderId: '7', stageId: null }
+const openCase = { ...key, readImages: async () => (await imageDetail(key)).data }
 const hasModels = ref(true)
 const hasPhotos = ref(true)
 

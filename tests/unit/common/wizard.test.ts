@@ -161,12 +161,11 @@ it('gives an order its brand before the first product is saved to it, and then n
   expect(images).toMatchObject({ orderId, stageId: null, produceRemark: '牙' })
 
   await page.move('product')
-  await page.move('product')
-  expect(
-    posts()
-      .slice(2)
-      .map(([path]) => path),
-  ).toEqual(['order/save', 'image/image/save'])
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2))
+  await nextTick()
+  // What was only looked at is not saved.
+  await page.move('basics')
+  expect(posts().map(([path]) => path)).toEqual(['order/save', 'image/image/save', 'order/save'])
   expect(host.getStorage('recentUsedList')).toEqual([{ orderType: PRODUCT.denture, orderTypeName: '固定义齿' }])
 })
 

@@ -1,14 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
 import { showModal, showToast } from '@/host'
 import { type BracketModel, standardParams } from '@/api/bracket'
-import { diagnosticDetail } from '@/api/caseCreation'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useStep } from '@/common/wizard/useStep'
 import { offeredStyles } from '@/domain/bracketGuide'
 import { guidePrice } from '@/domain/bracketGuidePrice'
 import type { BracketBrand, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
-import { isEmpty, objIsEmpty } from '@/utils/values'
+import { objIsEmpty } from '@/utils/values'
 import {
   type GuideForm,
   type StoredModel,
@@ -45,15 +44,10 @@ export function useGuideForm(openCase: OpenCase) {
     allModels.value = (await standardParams({ brandId: brand.value.id, isNotStandard: false })).data
   }
 
-  async function loadDesign(): Promise<DiagnosisRecord> {
-    const { orderId, stageId } = openCase
-    return isEmpty(orderId) ? {} : ((await diagnosticDetail({ orderId, stageId })).data ?? {})
-  }
-
   const { state, reload, judge, refuse } = useStep({
     async load(typed?: GuideForm) {
       // Without the models all else can be filled in; they are asked for again when one is to be chosen.
-      const [stored] = await Promise.all([loadDesign(), loadModels().catch(() => {})])
+      const [stored] = await Promise.all([openCase.readDiagnosis(), loadModels().catch(() => {})])
       const isNew = objIsEmpty(stored)
       form.value = typed ?? readForm(stored)
 

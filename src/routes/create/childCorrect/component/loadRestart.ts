@@ -1,4 +1,3 @@
-import { diagnosticDetail } from '@/api/caseCreation'
 import { prodStep } from '@/api/child'
 import { getStages } from '@/api/stage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
@@ -22,10 +21,9 @@ async function earlierSteps({ orderId, stageId }: OpenCase): Promise<number | un
 
 /** The answers of a restart; the period that is worn begins as the last one made. */
 export async function loadRestart(openCase: OpenCase): Promise<StoredRestart> {
-  const { orderId, stageId } = openCase
-  if (isEmpty(orderId)) return { record: { ...childCorrectRestartDefault }, isSaved: false }
-  const [steps, answers] = await Promise.all([earlierSteps(openCase), diagnosticDetail({ orderId, stageId })])
-  const stored = toRecord(answers.data?.childCorrect)
+  if (isEmpty(openCase.orderId)) return { record: { ...childCorrectRestartDefault }, isSaved: false }
+  const [steps, answers] = await Promise.all([earlierSteps(openCase), openCase.readDiagnosis()])
+  const stored = toRecord(answers.childCorrect)
   return {
     record: { ...childCorrectRestartDefault, ...stored, wearStep: Number(stored?.wearStep) || steps || 1 },
     isSaved: stored !== undefined,

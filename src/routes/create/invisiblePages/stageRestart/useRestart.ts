@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { getCurrentPages, usePage } from '@/host'
-import { orderSubmit } from '@/api/caseCreation'
+import { diagnosticDetail, orderSubmit } from '@/api/caseCreation'
 import { fullCycleStages } from '@/api/fullCycle'
 import { findInfo } from '@/api/production'
 import { getStages } from '@/api/stage'
@@ -11,9 +11,9 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import type { StoredFeedback } from '@/domain/diagnosis/stageFeedback'
 import { PRODUCT } from '@/domain/products'
+import { toRecord } from '@/utils/records'
 import { Refused, refuse } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
-import { loadDiagnosis } from '../component/loadDiagnosis'
 import type { Restart } from './restart'
 
 const DRAFTS = 'components/stagingbox/stagingbox'
@@ -69,9 +69,9 @@ export function useRestart() {
     if (isEmpty(stageId)) return { placement: {} }
     const [{ data }, former] = await Promise.all([
       findInfo({ orderId, stageId }),
-      isCycle ? undefined : loadDiagnosis({ orderId, stageId }),
+      isCycle ? undefined : diagnosticDetail({ orderId, stageId }),
     ])
-    return { placement: data ?? {}, former }
+    return { placement: data ?? {}, former: toRecord(former?.data?.diagnosisInfo) }
   }
 
   function saveFeedback(feedback: StoredFeedback): Promise<void> {
