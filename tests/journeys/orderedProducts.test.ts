@@ -45,7 +45,7 @@ test('an appliance shows its accessories with their sum, and in a rework its rea
 
   await open(page, order.orderId, 7)
   await expect(card(page, '扩弓器')).toContainText('返工原因')
-  await expect(card(page, '其他原因')).toContainText('固位不良')
+  await expect(card(page, '其他原因')).toContainText('戴入后容易松动')
 
   await page.getByText('初诊阶段').click()
   await expect(card(page, '产品信息')).toContainText('￥30.00 x3合计：￥90.00')
