@@ -43,6 +43,7 @@ export const deleteAddressOnce = (id: Id) =>
   sendOnce(`address ${id}`, {
     look: async () => ((await allAddresses()).some((one) => one.id === id) ? [] : [{ id }]),
     send: () => tenant.post('/deliveryAddress/delAddress', { id }),
+    done: '删除成功',
   })
 
 export const deliveryAddresssetDefault = (data: { id: Id }) => tenant.post('/deliveryAddress/setDefault', data)

@@ -129,6 +129,7 @@ export const rejectOnce = (application: { clinicId: string; userId: string; rema
       return state(!member || member.auditStatus === AUDIT.refused)
     },
     send: () => tenant.post('/v1/account/apply-reject', application),
+    done: '已拒绝',
   })
 
 export const dismissOnce = (place: { clinicId: string; employeeId: Id }) =>

@@ -121,6 +121,7 @@ export const withdrawOnce = (orderId: Id, payInfoId: Id) =>
       return data.some((sheet) => sheet.payInfoId === payInfoId) ? [] : [{ id: payInfoId }]
     },
     send: () => tayuline.post(path`/stealth-place-order/attachPlace/cancel-pay/${payInfoId}`),
+    done: '取消成功',
   })
 
 /** The last instalment; in cents. */

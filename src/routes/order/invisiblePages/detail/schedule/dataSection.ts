@@ -102,6 +102,7 @@ const stop = (view: ScheduleView) =>
     ask: question(`确认${GIVE_UP}`),
     makes: aside(STATUS.ignored),
     send: () => giveUp(view.order.orderId!),
+    done: '病例已存档',
   })
 
 /** The laboratory has warned of a risk: the dentist takes it, or ends the treatment. */
