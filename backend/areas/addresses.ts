@@ -1,3 +1,4 @@
+import { ADDRESS_DELETED } from '@/domain/address'
 import { type Ask, defineArea, refuse } from '../area'
 
 export interface Address {
@@ -29,7 +30,7 @@ export const ownAddress = ({ state, clinic }: Ask, addressId: unknown): Address 
 /** Nothing is sent to a place that has been deleted since it was chosen, nor to another clinic's. */
 export function checkAddress({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, addressId: unknown) {
   const isOwn = state.addresses.some(({ id, clinicId }) => id === Number(addressId) && clinicId === clinic.clinicId)
-  if (addressId && !isOwn) refuse('收货地址已删除，请重新选择')
+  if (addressId && !isOwn) refuse(ADDRESS_DELETED)
 }
 
 function personalAddress(ask: Ask): Address {

@@ -16,6 +16,8 @@ export function ownerOf({ isMain, isDefault }: { isMain?: number; isDefault?: nu
   return isDefault === 1 ? '默' : '个'
 }
 
+export const ADDRESS_DELETED = '收货地址已删除，请重新选择'
+
 export function addressText(record?: Address | null): string {
   if (!record || isEmpty(record.id)) return ''
   const { province, city, district, address } = record

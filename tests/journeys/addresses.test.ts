@@ -127,7 +127,8 @@ test('an order goes to the usual address, and nowhere else unseen when that is d
 
   // A colleague deletes the next one too, which the page still shows.
   const other = addAddress(backend, { name: '测试护士丁' })
-  await card(page, main.address).click()
+  await page.getByRole('button', { name: main.address }).click()
+  await expect(page).toHaveURL(/confirmOrder\/index/)
   await card(page, main.address).click()
   await page.getByRole('button', { name: '测试护士丁' }).click()
   await expect(card(page, '测试护士丁')).toBeVisible()

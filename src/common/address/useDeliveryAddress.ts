@@ -2,6 +2,7 @@ import { until } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
+import { ADDRESS_DELETED } from '@/domain/address'
 import { useKept } from '@/utils/kept'
 import { useLatest } from '@/utils/latest'
 import { refuse } from '@/utils/submit'
@@ -16,8 +17,6 @@ interface Delivery {
   /** Not everything that is paid for is sent. */
   isAsked?: () => boolean
 }
-
-const DELETED = '收货地址已删除，请重新选择'
 
 const has = (addresses: Address[], wanted: unknown) => addresses.some(({ id }) => String(id) === String(wanted))
 
@@ -75,7 +74,7 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
     loading,
     failed,
     /** Said in place of an address that is no more. */
-    problem: computed(() => (isGone.value ? DELETED : undefined)),
+    problem: computed(() => (isGone.value ? ADDRESS_DELETED : undefined)),
     load,
     choose,
     /** Before anything is sent: the parcel must not go to a place that a colleague has deleted meanwhile. */
@@ -85,7 +84,7 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
       await until(loading).toBe(false)
       chosenId.value ??= address.value?.id
       await load()
-      if (isGone.value) refuse(DELETED)
+      if (isGone.value) refuse(ADDRESS_DELETED)
     },
   })
 }

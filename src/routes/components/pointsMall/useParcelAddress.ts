@@ -3,7 +3,10 @@ import { shallowRef } from 'vue'
 import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
 import { askAddress } from '@/common/address/askAddress'
+import { ADDRESS_DELETED } from '@/domain/address'
 import { useLatest } from '@/utils/latest'
+import { refuse } from '@/utils/submit'
+import { isEmpty } from '@/utils/values'
 
 /** Where an exchange is sent: `usual` until another is taken from the address book, which may change it too. */
 export function useParcelAddress(
@@ -11,10 +14,12 @@ export function useParcelAddress(
   isAsked: () => boolean | undefined,
 ) {
   const page = usePage()
+  /** Of one that a colleague has deleted only the id is left: no other takes its place unseen. */
   const address = shallowRef<Partial<Address>>({})
 
   const list = useLatest(deliveryAddressListAddress, ({ data }) => {
-    address.value = data.find(({ id }) => id === address.value.id) ?? usual(data) ?? {}
+    const { id } = address.value
+    address.value = (isEmpty(id) ? usual(data) : data.find((one) => one.id === id)) ?? { id }
   })
   onShow(() => isAsked() && list.ask())
 
@@ -22,11 +27,11 @@ export function useParcelAddress(
     address.value = (await askAddress(page, type)) ?? address.value
   }
 
-  /** Before anything is sent: waits for an address that is on its way, and asks again for a lost one. */
+  /** Before anything is sent: the address as it is now. */
   async function settle(): Promise<void> {
-    if (address.value.id) return
     await until(list.loading).toBe(false)
-    if (list.failed.value) await list.ask()
+    await list.ask()
+    if (address.value.id && !address.value.name) refuse(ADDRESS_DELETED)
   }
 
   return { address, load: list.ask, choose, settle }
