@@ -183,29 +183,3 @@ export interface PosterInfo {
 
 export const getPosterInfo = () => tenant.post<PosterInfo>('/account/getPosterInfo')
 export const editPosterInfo = (data: PosterInfo) => tenant.post('/account/editPosterInfo', data)
-
-export interface LotteryCode {
-  activityId?: Id
-  activityName: string
-  code: string
-  drawTime?: string
-  createTime?: string
-  articleId?: Id
-  /** Rich text. */
-  activityRemark?: string
-  /** 4: ended. */
-  activityStatus?: number
-}
-
-export const getLotteryCodes = () => tayuline.getList<LotteryCode>('/lottery-code/clinic-codes')
-
-export interface Win {
-  winPrize: string
-  code: string
-  activityName: string
-  drawTime?: string
-}
-
-export const getWinRecords = (query: PageQuery) => tayuline.postPage<Win>('/lottery-code/win-records', query)
-export const getUnreadWinCount = () => tayuline.get<number>('/lottery-code/unread-win-count')
-export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')
