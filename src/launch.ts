@@ -22,7 +22,7 @@ import { nativeEventMsg } from '@/common/webReturn/partnerEvents'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
-import { SIGN_IN, claimTab, isOwnTab } from '@/utils/session'
+import { SIGN_IN, claimTab, isOwnTab, mayLinkSignIn } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
@@ -44,12 +44,23 @@ function isOnTheWayIn({ path, query }: LaunchOptions): boolean {
   return path.startsWith('login/') || query.type === 'login'
 }
 
+/** A printed coupon code may carry a sign-in for whoever has none; its page takes it. */
+const carriesSignIn = ({ path, query }: LaunchOptions) => path === 'components/makeCoupon' && Boolean(query.token)
+
+/** What opens after a sign-in needs no other one. */
+function withoutSignIn(options: LaunchOptions): LaunchOptions {
+  if (!carriesSignIn(options)) return options
+  const query = { ...options.query }
+  delete query.token
+  return { ...options, query }
+}
+
 /** Decides once per start who is signed in; returns the sign-in page where the opened page needs it. */
 export function launch(options: LaunchOptions): string | undefined {
   settleRefusals(settleRefusal)
   removeStorage('tabbar')
   claimTab()
-  if (!isOnTheWayIn(options)) setStorage('redirect', options)
+  if (!isOnTheWayIn(options)) setStorage('redirect', withoutSignIn(options))
   if (options.path !== 'components/webview/index') return start(options)
   // A web page may be looked at by anyone; the app starts when the user goes on into it.
   const stop = onEvent(WEB_VIEW_LEFT, () => {
@@ -82,11 +93,9 @@ function start(options: LaunchOptions): string | undefined {
       .getSwitchClinic()
       .then(() => getStorage('token') && removeStorage('redirect'))
   }
-  if (!token && !pages[options.path]?.open && !signsInByLink(options)) return SIGN_IN
+  const signsInByLink = carriesSignIn(options) && mayLinkSignIn()
+  if (!token && !pages[options.path]?.open && !signsInByLink) return SIGN_IN
 }
-
-/** A printed coupon code may carry a sign-in for whoever has none; its page takes it. */
-const signsInByLink = ({ path, query }: LaunchOptions) => path === 'components/makeCoupon' && Boolean(query.token)
 
 /** The partner's app carries this one: its token is exchanged for ours by the home tab. */
 function startFromPartner(partnerToken: string, openPath: string | undefined): undefined {

@@ -70,6 +70,9 @@ export function whoIsSignedIn(): string | undefined {
   return nameOf({ currentUserId: getStorage('currentUserId'), clinicId: getStorage('clinicId') })
 }
 
+/** A link may sign in only where nobody is: whose sign-in has expired comes back to what he has typed. */
+export const mayLinkSignIn = () => !getStorage('token') && whoIsSignedIn() === undefined
+
 /** Returns a test that turns false when the account or clinic has changed, so that late answers can be dropped. */
 export function sameSession(): () => boolean {
   const who = whoIsSignedIn()

@@ -3,7 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/areas/session'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, loseLine, press, shown, tell } from './page'
+import { loseAnswer, loseLine, press, shown, signIn, tell } from './page'
 
 const COUPONS = '/#/components/myCoupon/myCoupon'
 const offer = { id: 70, value: 8000, from: 0, suitType: '2', period: false, total: 10, limit: 1 }
@@ -163,4 +163,35 @@ test('a code signs in who is not, and an expired one leads to the sign-in', asyn
   await page.getByPlaceholder('请输入密码').fill('Abc12345')
   await press(page, '登录')
   await expect(page.getByText('领取成功')).toBeVisible()
+})
+
+test('a code signs in nobody else where a sign-in has expired: its account goes on, and has the coupon', async ({
+  page,
+  backend,
+}) => {
+  const { state, requests } = backend
+  state.couponOffers.push(offer)
+  const other = newToken(backend, 'u4', 'c4')
+  const link = `/#/components/makeCoupon?id=70&token=${other}`
+  const street = page.getByPlaceholder('请填写详细地址')
+  await backend.as('13800000002')
+  await page.goto('/#/components/edutaddress/edutaddress')
+  await street.fill('示例路 5 号')
+  state.signIns.delete(await page.evaluate(() => JSON.parse(localStorage.getItem('token')!)))
+  await page.reload()
+  await expect(page.getByText('账号密码登录')).toBeVisible()
+
+  // The app is open, and then begins with it.
+  await page.goto(link)
+  await expect(page).toHaveURL(/login\/login$/)
+  await page.goto('about:blank')
+  await page.goto(link)
+  await expect(page).toHaveURL(/login\/login$/)
+  expect(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))).not.toContain(other)
+  await signIn(page, '13800000002')
+  await expect(page.getByText('领取成功')).toBeVisible()
+  expect(state.clinicCoupons.at(-1)).toMatchObject({ offerId: 70, userId: 'u2' })
+  expect(requests.map(({ headers }) => headers.authorization)).not.toContain(other)
+  await page.goto('/#/components/edutaddress/edutaddress')
+  await expect(street).toHaveValue('示例路 5 号')
 })

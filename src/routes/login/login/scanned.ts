@@ -1,8 +1,9 @@
-import { type PageNavigation, getStorage } from '@/host'
+import type { PageNavigation } from '@/host'
 import { apiqrcodeActionty } from '@/api/login'
 import { isAccepted } from '@/common/signIn/partnerAnswer'
 import { globalData } from '@/utils/appData'
 import { config } from '@/utils/config'
+import { mayLinkSignIn } from '@/utils/session'
 import { openWebPage } from '@/utils/webPage'
 
 /** What the partner platform hears of a sign-in code. */
@@ -27,7 +28,7 @@ function show(page: PageNavigation, address: string, scanData: string): Promise<
 }
 
 function openLink(page: PageNavigation, text: string): Promise<void> {
-  const link = getStorage('token') ? withoutToken(text) : text
+  const link = mayLinkSignIn() ? text : withoutToken(text)
   if (/APP_PLUS|makeCoupon/.test(link))
     return page.openPage(link.slice(config.shareRootUrl.length), undefined, 'redirect')
   return openWebPage(page, link, { back: 'pages/home/home' })
