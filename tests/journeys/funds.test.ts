@@ -7,7 +7,7 @@ import { newOrder } from '../../backend/orders'
 import { enter } from '../../backend/purse'
 import { newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseLine, provide } from './page'
+import { lookAway, loseLine, provide } from './page'
 
 const own = { clinicId: 'c1', tayuvon: false }
 
@@ -106,12 +106,7 @@ test('neither lost answers nor a silent payment app make a clinic pay twice', as
   await expect.poll(() => backend.state.recharges.map(({ paidTime }) => paidTime)).toEqual(['2026-03-10 10:00:00'])
 
   // The user comes back from the app, which says nothing.
-  await page.evaluate(() => {
-    for (const hidden of [true, false]) {
-      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }
-  })
+  await lookAway(page)
   await answer(page, '充值成功')
   await expect(page).toHaveURL('/#/pages/home/home')
   expect(sent(backend, 'wxReRecharge')).toHaveLength(1)

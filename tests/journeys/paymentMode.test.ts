@@ -7,7 +7,7 @@ import { latest, move, newOrder } from '../../backend/orders'
 import { enter, held } from '../../backend/purse'
 import { type Sheet, newSheet } from '../../backend/sheets'
 import { expect, test } from './fixture'
-import { loseLine, press, provide, sent, sheet as popup, tell } from './page'
+import { lookAway, loseLine, press, provide, sent, sheet as popup, tell } from './page'
 
 /** 丁门诊 has money in every purse and the pay password 123456; 丙门诊 has neither. */
 const rich = { phone: '13800000004', clinicId: 'c4', userId: 'u4' }
@@ -290,12 +290,7 @@ test('a payment that the provider does not confirm can be tried again', async ({
   // The third time it takes the money and says nothing; the user comes back by hand.
   await pay(page)
   await expect.poll(() => sheet.paid).toBeTruthy()
-  await page.evaluate(() => {
-    for (const hidden of [true, false]) {
-      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }
-  })
+  await lookAway(page)
   await page.clock.runFor(3000)
   await expect(dialog(page)).toContainText('支付成功')
 })
