@@ -116,7 +116,8 @@ test('a refused application is deleted; one that was approved meanwhile opens th
   await expect(page).toHaveURL(/pages\/create\/create/)
 
   state.members.at(-1)!.status = 1
-  await button(page, '申请关联').click()
+  // The prompt may learn of it first, and be gone.
+  await page.goto('/#/components/associated/associated')
   await expect(button(page, '退出门诊')).toBeVisible()
   await page.goBack()
   await expect(button(page, '申请关联')).toHaveCount(0)
