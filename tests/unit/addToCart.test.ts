@@ -14,6 +14,7 @@ const answer = <Data>(data: Data) => ({ code: 200, data, extra: {} })
 const add = () => addToCart([{ productId: 1, specId: 7, num: 3, price: 1, makeParams: [] }])
 
 beforeEach(() => {
+  vi.useFakeTimers()
   localStorage.clear()
   cart = [
     { cartId: 1, specId: 7, num: 5 },
@@ -38,6 +39,9 @@ it.each([
   })
   await expect(add()).rejects.toThrow('lost')
   cart[row].num += pieces
-  expect(await add()).toEqual([1])
+  const again = add()
+  // It may still arrive for a while.
+  await vi.runAllTimersAsync()
+  expect(await again).toEqual([1])
   expect(shop.createMallCart).toHaveBeenCalledTimes(requests)
 })

@@ -20,6 +20,8 @@ export async function payOrder(
   payment: Payment,
   { tayuvon, webType = 'details' }: PaymentOptions = {},
 ): Promise<void> {
+  // Whoever has left is not led to it.
+  if (!page.isShown()) return
   if (partnerStart.value) {
     pexWebviewPay(tayuvon ? config.payConfirmUrl_tayuvon : config.payConfirmUrl, webType, { ...payment })
   } else {
