@@ -5,8 +5,8 @@ import { storeFile } from '../areas/files'
 
 /** Name, course, and how it begins and ends. */
 const cases = [
-  ['牙列拥挤', '上下颌中度拥挤，非拔牙矫治，疗程约14个月', 'occlusionFront', 'aligned'],
-  ['双颌前突', '拔除四颗第一前磨牙，内收前牙改善侧貌', 'protrusion', 'occlusionLeft'],
+  ['牙列拥挤', '上下颌中度拥挤，非拔牙矫治，疗程约14个月', 'crowded', 'aligned'],
+  ['双颌前突', '拔除四颗第一前磨牙，内收前牙改善侧貌', 'protrusion', 'retracted'],
   ['前牙反颌', '乳恒牙替换期，早期矫治反颌并协调牙弓', 'crossbite', 'aligned'],
   ['深覆颌', '压低下前牙，打开咬合后整平牙列', 'deepBite', 'aligned'],
 ]

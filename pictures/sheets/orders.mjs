@@ -1,16 +1,6 @@
-// A case and its orders: warranty, payment, production and the dentist's preferences.
+// A case and its orders: payment, production and the dentist's preferences.
 import { at, box, circle, glyph, green, gum, ink, path, picture, shade, sparkle, text, white } from '../brush.mjs'
 import { tooth } from '../teeth.mjs'
-
-/** A sheet of paper with a folded corner. */
-const sheet =
-  path('M4 0H64L78 14V100Q78 104 74 104H4Q0 104 0 100V4Q0 0 4 0Z', { fill: white }) +
-  path('M64 0V10Q64 14 68 14H78', { fill: '#CDE9A0' })
-
-const lens =
-  path('M16.5 16.5 38.5 38.5', { width: 6.2 }) +
-  circle(0, 0, 22, { fill: '#EAF6D6', line: ink, width: 2.4 }) +
-  path('M-11-2.2Q-9.9-11 0-12.8', { line: white, width: 2.9 })
 
 const stamp = (line, sign) =>
   picture(
@@ -25,49 +15,6 @@ const stamp = (line, sign) =>
       { turn: -14 },
     ),
   )
-
-const warrantyHead = (id, from, to, leaf) =>
-  picture(
-    311,
-    88,
-    shade(id, from, to, { y2: 0 }) +
-      `<clipPath id="head"><rect width="311" height="88"/></clipPath><g clip-path="url(#head)">` +
-      box(0, 0, 311, 88, 0, { fill: `url(#${id})` }) +
-      circle(280, 6, 66, { fill: white, more: 'opacity="0.14"' }) +
-      circle(230, 92, 40, { fill: white, more: 'opacity="0.12"' }) +
-      text(24, 45, '质保卡', { size: 25, weight: 700, fill: white, anchor: 'start' }) +
-      text(24, 66, 'WARRANTY CARD', {
-        size: 11,
-        weight: 500,
-        fill: white,
-        anchor: 'start',
-        more: 'letter-spacing="1.6" opacity="0.85"',
-      }) +
-      at(
-        214,
-        8,
-        path('M36 2 64 11V36C64 54 52 65 36 72 20 65 8 54 8 36V11Z', { fill: white, line: leaf, width: 2.4 }) +
-          tooth({ x: 14, y: 13, size: 44, line: leaf, width: 2.2, fill: '#F7FCEF' }),
-      ) +
-      '</g>',
-  )
-
-const warrantyCard =
-  shade('top', '#C9EE8E', '#F3FBE6', { x2: 0 }) +
-  box(0, 0, 327, 488, 16, { fill: '#F3FBE6' }) +
-  path('M0 16Q0 0 16 0H311Q327 0 327 16V150H0Z', { fill: 'url(#top)', line: 'none' }) +
-  circle(286, 52, 82, { fill: white, more: 'opacity="0.28"' }) +
-  text(32, 68, '质保卡', { size: 34, weight: 700, fill: '#33540A', anchor: 'start' }) +
-  text(32, 94, '棠岳云舟', { size: 15, weight: 500, fill: '#5F9A0C', anchor: 'start' }) +
-  at(
-    196,
-    22,
-    path('M50 4 92 16V52C92 78 74 94 50 104 26 94 8 78 8 52V16Z', { fill: white, line: '#33540A', width: 2.6 }) +
-      tooth({ x: 18, y: 18, size: 64, line: '#33540A', width: 2.4, fill: '#F7FCEF' }),
-  ) +
-  sparkle(186, 40, 8, white) +
-  sparkle(306, 118, 9, white) +
-  box(16, 150, 295, 322, 12, { fill: white })
 
 const cell = (x, label, fill = white) =>
   box(x, 0, 30, 18, 2, { fill, line: '#C9CFD8', width: 1 }) + text(x + 15, 13, label, { size: 9, fill: ink })
@@ -191,9 +138,6 @@ export default {
   'paperProdTemplate.png': picture(420, 594, paper(false), { scale: 3 }),
   'paperProdExample.png': picture(420, 594, paper(true), { scale: 2 }),
 
-  'warranty_bg.png': warrantyHead('meadow', '#A5DE48', '#7CC41B', '#4F7F0B'),
-  'warranty_bg_tayuze.png': warrantyHead('lake', '#7CC0F8', '#3F8FE0', '#27619E'),
-  'warrantyCanvasCover.png': picture(327, 488, warrantyCard),
   'warrantyCanvasFinger.png': picture(28, 28, glyph('fingerprint', { size: 28, color: '#5F9A0C', width: 1.8 })),
 
   'orderPaySuccess.png': stamp('#7CC41B', path('M10 27 21 37 41 15', { line: '#7CC41B', width: 6 })),
@@ -206,21 +150,6 @@ export default {
       box(0, 0, 375, 320, 0, { fill: 'url(#page)' }),
     { scale: 2 },
   ),
-  'apply_expertServices.png': picture(
-    240,
-    150,
-    `<ellipse cx="120" cy="140" rx="96" ry="8" fill="#EAF3DA"/>` +
-      circle(120, 68, 62, { fill: '#F1F8E4' }) +
-      at(60, 28, sheet) +
-      tooth({ x: 71, y: 52, size: 54, fill: '#F7FCEF', line: '#7CC41B', width: 2 }) +
-      at(156, 84, lens) +
-      box(138, 16, 58, 30, 9, { fill: '#FFEEDC', line: ink }) +
-      path('M152 46 150 54 162 46', { fill: '#FFEEDC' }) +
-      [153, 167, 181].map((x) => circle(x, 31, 3, { fill: '#E08A1E' })).join('') +
-      sparkle(38, 52, 8, '#CDE9A0') +
-      sparkle(206, 68, 7, '#CDE9A0'),
-  ),
-
   'edgeHeight.png': picture(
     300,
     110,

@@ -1,6 +1,7 @@
 // What the local back-end's sample cases show: photos of a treatment, appliances and bracket guides, in the lines of the icons.
 import { drawings, place, plate } from '../../icons/drawings.ts'
 import { at, box, circle, glyph, ink, path, picture, text } from '../brush.mjs'
+import { ramp, shape, box as solid } from '../solid.mjs'
 import { arch, tooth } from '../teeth.mjs'
 
 const ground = '#F1F3F5'
@@ -48,14 +49,35 @@ const leftTeeth = [
   [16.3, 6],
 ]
 
-/** Whoever is drawn last stands in front and hides the other's edges. */
-function bite({ overlap = 1, lowerInFront = false, upper, lower }) {
-  const rows = [row(frontTeeth, 12 - overlap / 2, false, lower), row(frontTeeth, 12 + overlap / 2, true, upper)]
-  return (lowerInFront ? rows.reverse() : rows).join('')
+/** The upper teeth hide the lower ones' edges. */
+const bite = ({ overlap = 1, upper, lower }) =>
+  row(frontTeeth, 12 - overlap / 2, false, lower) + row(frontTeeth, 12 + overlap / 2, true, upper)
+
+const leftBite = at(1.3, 0, row(leftTeeth, 12, false) + row(leftTeeth, 12, true))
+
+/** Teeth of a 3D model: crowns that stand in their gum. */
+const crowns = (teeth, up, turns = []) => {
+  const to = up ? -1 : 1
+  const middle = (teeth[0][0] - teeth[0][1] / 2 + teeth.at(-1)[0] + teeth.at(-1)[1] / 2) / 2
+  const crown = ([x, wide], index) => {
+    const [left, right] = [0.05 - wide / 2, wide / 2 - 0.05]
+    const edge = `M${left} ${to}Q${left} 0 ${left + 0.8} 0H${right - 0.8}Q${right} 0 ${right} ${to}`
+    const neck = `L${right - 0.2} ${4.4 * to}C${right - 0.4} ${7.6 * to} ${left + 0.4} ${7.6 * to} ${left + 0.2} ${4.4 * to}Z`
+    const rim = 'stroke="#c9bfa5" stroke-width=".12"'
+    return at(x + 12 - middle, 0, shape(edge + neck, 'url(#tooth)', rim), { turn: turns[index] ?? 0 })
+  }
+  return solid(0.8, up ? -9.6 : 3.4, 22.4, 6.2, 2.6, 'url(#gum)') + teeth.map(crown).join('')
 }
 
-const leftBite = (lean = 0) =>
-  at(1.3, 0, row(leftTeeth, 12, false, [-lean, -lean / 2]) + row(leftTeeth, 12, true, [lean, lean / 2]))
+/** The jaws of a treatment, as its 3D model shows them; whoever is drawn last stands in front. */
+function model(teeth, { overlap = 1, lowerInFront = false, upper, lower } = {}) {
+  const jaws = [
+    at(0, 12 - overlap / 2, crowns(teeth, false, lower)),
+    at(0, 12 + overlap / 2, crowns(teeth, true, upper)),
+  ]
+  const ramps = `<defs>${ramp('gum', '#f6c3c8', '#e2909a')}${ramp('tooth', '#fffefb', '#e3dac5')}</defs>`
+  return picture(280, 240, ramps + (lowerInFront ? jaws.reverse() : jaws).join(''), { view: '-2 0 28 24', scale: 2 })
+}
 
 const panorama = [-4, -3, -2, -1, 0, 1, 2, 3, 4]
   .map((place) =>
@@ -87,9 +109,9 @@ export default {
   'faceLateral.png': face(drawings.faceProfile),
   'maxilla.png': mouth(jaw('up')),
   'mandible.png': mouth(jaw('down')),
-  'occlusionLeft.png': mouth(leftBite()),
+  'occlusionLeft.png': mouth(leftBite),
   'occlusionFront.png': mouth(bite({ upper: [8, -12, 10, -6, -9], lower: [-9, 7, -12, 9, 6] })),
-  'occlusionRight.png': mouth(`<g transform="matrix(-1 0 0 1 24 0)">${leftBite()}</g>`),
+  'occlusionRight.png': mouth(`<g transform="matrix(-1 0 0 1 24 0)">${leftBite}</g>`),
   'xrayPanoramic.png': film(panorama),
   'xrayLateral.png': film(drawings.cephalometry),
 
@@ -101,11 +123,13 @@ export default {
   'faceRightLateral.png': face(drawings.faceThreeQuartersRight),
   'occlusionFrontOpened.png': mouth(bite({ overlap: -3 })),
 
-  // How other treatments begin, and how they end.
-  'protrusion.png': mouth(leftBite(16)),
-  'crossbite.png': mouth(bite({ overlap: 3, lowerInFront: true })),
-  'deepBite.png': mouth(bite({ overlap: 5 })),
-  'aligned.png': mouth(bite({})),
+  // How the laboratory's own treatments begin, and how they end.
+  'crowded.png': model(frontTeeth, { upper: [8, -12, 10, -6, -9], lower: [-9, 7, -12, 9, 6] }),
+  'protrusion.png': model(leftTeeth, { upper: [16, 9], lower: [-14, -7] }),
+  'retracted.png': model(leftTeeth),
+  'crossbite.png': model(frontTeeth, { overlap: 3, lowerInFront: true }),
+  'deepBite.png': model(frontTeeth, { overlap: 5 }),
+  'aligned.png': model(frontTeeth),
 
   'expander.png': product(drawings.plateWithScrew),
   'bitePlate.png': product(cut(place(plate, 3.5, 11.5, 8.5 / 7, 1.2) + 'M7.2 9.2h9.6l1.4 3.6H5.8zM12 9.2v3.6')),
