@@ -12,6 +12,7 @@ import { type At, latest, move, newOrder, openStage } from '../orders'
 import { pause } from '../pause'
 import { type Plan, decide, sendPlan } from '../plans'
 import { newSheet, pay } from '../sheets'
+import { personOf } from './person'
 import { samplePhotos } from './photos'
 
 const records = (): { images: ImageRecord; diagnosis: Record<string, unknown> } => ({
@@ -27,7 +28,7 @@ const records = (): { images: ImageRecord; diagnosis: Record<string, unknown> } 
 /** A new case with all its data, sent off. */
 export function sendCase(backend: Backend, clinicId: string, name: string, mobile: string): At {
   const order = newOrder(backend, clinicId, PRODUCT.aligner, 'u4')
-  const { patientId } = addPatient(backend, clinicId, { name, mobile, gender: 1, birthday: '1999-08-16' })
+  const { patientId } = addPatient(backend, clinicId, { name, mobile, ...personOf(mobile) })
   order.info = {
     orderType: PRODUCT.aligner,
     patientId,

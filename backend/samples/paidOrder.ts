@@ -4,6 +4,7 @@ import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
 import { type At, type Stage, latest, move, newOrder } from '../orders'
 import { newSheet, pay } from '../sheets'
+import { personOf } from './person'
 
 interface Sample {
   name: string
@@ -20,7 +21,7 @@ export function draftOrder(
 ): At {
   const clinicId = 'c4'
   const order = newOrder(backend, clinicId, orderType, 'u4')
-  const { patientId } = addPatient(backend, clinicId, { name, mobile, gender: 1, birthday: '2004-05-20' })
+  const { patientId } = addPatient(backend, clinicId, { name, mobile, ...personOf(mobile) })
   const brandId = backend.state.brands[orderType][0].id
   order.info = { orderType, patientId, doctorName: '测试医生丁', brandId, brandSerie, type: 1 }
   const at = latest(backend, order)
