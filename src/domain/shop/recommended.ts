@@ -1,3 +1,4 @@
+import { PRODUCT, PRODUCTS, isProduct } from '@/domain/products'
 import { imageAddress } from '@/utils/imageList'
 import { toCents, yuanText } from '@/utils/money'
 import { type Id, isEmpty } from '@/utils/values'
@@ -25,6 +26,8 @@ export interface RecommendedItem {
 export interface WallItem {
   /** Whole address, '' without a picture. */
   cover: string
+  /** Stands for a picture that is not there. */
+  icon?: string
   name: string
   tags?: string[]
   /** In yuan, or in points where `unit` says so. */
@@ -64,7 +67,11 @@ export function cardOf(item: RecommendedItem, inShop = false): RecommendedCard {
     const oldPrice = inShop && !isEmpty(marketPrice) ? yuanText(toCents(marketPrice)) : undefined
     return card(productName, tags, image, { ...priced(memberPrice, '￥'), oldPrice })
   }
-  if (type === 2) return card(brandProduct?.productName, brandProduct?.productLabels, brandProduct?.productPics)
+  if (type === 2) {
+    const { productName, productLabels, productPics, orderType = PRODUCT.denture } = brandProduct ?? {}
+    const icon = isProduct(orderType) ? PRODUCTS[orderType].glyph : undefined
+    return { ...card(productName, productLabels, productPics), icon }
+  }
   if (type === 3) {
     const { name, tags, image, integration } = integrationProduct ?? {}
     return card(name, tags, image, priced(integration, '积分'))
@@ -75,7 +82,7 @@ export function cardOf(item: RecommendedItem, inShop = false): RecommendedCard {
 /** How high a card will be, on a screen 750 wide. */
 function heightOf(card: RecommendedCard): number {
   const lines = card.name.length > 11 ? 2 : 1
-  return 64 + (card.cover ? 344 : 0) + lines * 44 + (card.tags?.length ? 52 : 0) + (card.unit ? 60 : 0)
+  return 64 + (card.cover || card.icon ? 344 : 0) + lines * 44 + (card.tags?.length ? 52 : 0) + (card.unit ? 60 : 0)
 }
 
 /** Deals the cards to two columns, each to the shorter one; `leftTop` is what already stands in the left one. */
