@@ -65,8 +65,13 @@ async function openFirst(open: () => Promise<void>): Promise<void> {
   }
 }
 
+let isRestarting = false
+
 /** Begins anew at the home tab, with nothing of this tab's hand-overs left. */
 export function restartPhone(): void {
+  // A second reload on top of the first can crash a browser tab.
+  if (isRestarting) return
+  isRestarting = true
   sessionStorage.clear()
   history.replaceState(history.state, '', '#/')
   location.reload()

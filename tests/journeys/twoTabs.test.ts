@@ -53,11 +53,14 @@ test('another account signs in in a second tab: the first keeps nothing of the c
 }) => {
   await backend.as('13800000002')
   await typePatient(page)
-  await enter(await context.newPage(), '13800000003')
+  const starts: string[] = []
+  page.on('request', (request) => request.isNavigationRequest() && starts.push(request.url()))
+  await enter(await context.newPage(), '13800000005')
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
   await page.goto('/#/create/invisiblePages/create/create')
   await expect(page.getByText('系列选择')).toBeVisible()
   expect(JSON.stringify(await page.evaluate(() => ({ ...sessionStorage })))).not.toContain('王小明')
+  expect(starts).toHaveLength(1)
 })
 
 test('a link that waits for a sign-in opens when a second tab has signed in', async ({ page, context }) => {
