@@ -21,6 +21,17 @@ it.each([
   expect(ask.mock.calls).toEqual(asked.map((place) => [place]))
 })
 
+it('joins the shade photos that lie among the products, and asks nothing for them', async () => {
+  const record = (...colorimetric: string[]) => ({
+    produceRequirement: JSON.stringify({ dentures: [1], colorimetric }),
+  })
+  const ask = vi.fn()
+  const versions = { loaded: record('a'), own: record('a', 'b'), now: record('c') }
+  const { produceRequirement } = await recordRules.images.merge(versions, ask)
+  expect(JSON.parse(produceRequirement!)).toEqual({ dentures: [1], colorimetric: ['b', 'c'] })
+  expect(ask).not.toHaveBeenCalled()
+})
+
 const saved = {
   produceRequirement: '{"dentures":[]}',
   produceRemark: `急${ROD}`,

@@ -158,8 +158,11 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
   }
 
   async function read(check: boolean): Promise<ImageRecord> {
-    // Nobody waits for other photos to hear of it.
-    if (check) demandPhotos()
+    // Nobody waits for his photos to hear what is missing.
+    if (check) {
+      demandPhotos()
+      models.value?.getUploadData(check)
+    }
     const ownPhotos = await photos.value?.getUploadData()
     // Photos and models have gone with the page; nothing is saved or sent without them.
     if (left) throw new Refused()

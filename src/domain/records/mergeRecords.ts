@@ -1,6 +1,7 @@
 import { readRemark } from '@/domain/denture/produceRemark'
 import { isOfModels } from '@/domain/models/modelSets'
 import { photoSlots } from '@/domain/photos/photoSlots'
+import { toRecord } from '@/utils/records'
 import { type Id, isEmpty } from '@/utils/values'
 import type { DiagnosisRecord } from './diagnosis'
 import type { ImageRecord, StoredFile } from './image'
@@ -57,13 +58,14 @@ async function mergeAnswers<Stored extends object>(
   return (isSame(mine, before) || !(await ask()) ? theirs : mine) as Partial<Stored>
 }
 
-/** Photos that somebody has added join, those that somebody has taken away go. */
-function mergeFiles({ loaded, own, now }: Versions<StoredFile[]>): StoredFile[] {
-  const find = (files: StoredFile[], { url }: StoredFile) => files.find((file) => file.url === url)
-  return [...own, ...now.filter((file) => !find(own, file))].flatMap((file) => {
-    const [before, mine, theirs] = [loaded, own, now].map((files) => find(files, file))
+/** Photos that somebody has added join, those that somebody has taken away go. Some are kept as bare paths. */
+function mergeList<Photo extends StoredFile | string>({ loaded, own, now }: Versions<Photo[]>): Photo[] {
+  const pathOf = (photo: Photo) => (typeof photo === 'string' ? photo : photo.url)
+  const find = (photos: Photo[], photo: Photo) => photos.find((one) => pathOf(one) === pathOf(photo))
+  return [...own, ...now.filter((photo) => !find(own, photo))].flatMap((photo) => {
+    const [before, mine, theirs] = [loaded, own, now].map((photos) => find(photos, photo))
     if (before && !(mine && theirs)) return []
-    return mine && theirs && isSame(mine, before) ? theirs : file
+    return mine && theirs && isSame(mine, before) ? theirs : photo
   })
 }
 
@@ -74,7 +76,7 @@ const SLOTS = new Map([
 ])
 
 async function mergePhotos(versions: Versions<StoredFile[]>, ask: Ask): Promise<StoredFile[]> {
-  let photos = mergeFiles(versions)
+  let photos = mergeList(versions)
   for (const [name, title] of SLOTS) {
     const rivals = photos.filter(({ photoName }) => photoName === name)
     if (rivals.length < 2) continue
@@ -86,15 +88,19 @@ async function mergePhotos(versions: Versions<StoredFile[]>, ask: Ask): Promise<
 }
 
 /** Photos, models and products stand in one record, and are changed in different steps. */
-function part(record: ImageRecord) {
-  const { imageInfoList = [], produceRemark = '', ...fields } = record
+function part({ imageInfoList, produceRemark, produceRequirement, ...fields }: ImageRecord) {
+  const files = imageInfoList ?? []
   const words = readRemark(produceRemark).produceRemark
+  const { colorimetric, ...products } = toRecord(produceRequirement) ?? {}
   return {
     ...fields,
-    photos: imageInfoList.filter((file) => !isOfModels(file)),
-    modelFiles: imageInfoList.filter(isOfModels),
+    photos: files.filter((file) => !isOfModels(file)),
+    modelFiles: files.filter(isOfModels),
     words,
     scanRod: (produceRemark ?? '').slice(words.length),
+    // Shade photos lie among the products of a denture.
+    shadePhotos: colorimetric as string[] | undefined,
+    products: colorimetric ? products : produceRequirement,
   }
 }
 
@@ -122,7 +128,7 @@ const MODELS: readonly (keyof Parted)[] = [
 
 const PRODUCTS: readonly (keyof Parted)[] = [
   'words',
-  'produceRequirement',
+  'products',
   'produceInfo',
   'dentureInfo',
   'dentureProgramDecision',
@@ -138,7 +144,6 @@ const PRODUCTS: readonly (keyof Parted)[] = [
   'downRestoreDesignGroup',
   'allMissingTooth',
   'allAbutmentTooth',
-  'otherImages',
 ]
 
 /** What belongs to neither: whoever has changed it. */
@@ -149,22 +154,28 @@ function mergeOthers({ loaded, own, now }: Versions<Parted>): Parted {
 
 async function mergeImages(versions: Versions<ImageRecord>, ask: Ask): Promise<ImageRecord> {
   const parted = { loaded: part(versions.loaded), own: part(versions.own), now: part(versions.now) }
-  const files = (list: 'photos' | 'fileList'): Versions<StoredFile[]> => ({
-    loaded: parted.loaded[list] ?? [],
-    own: parted.own[list] ?? [],
-    now: parted.now[list] ?? [],
+  const listsOf = <Photo>(list: (record: Parted) => Photo[] | undefined): Versions<Photo[]> => ({
+    loaded: list(parted.loaded) ?? [],
+    own: list(parted.own) ?? [],
+    now: list(parted.now) ?? [],
   })
-  const photos = await mergePhotos(files('photos'), ask)
+  const photos = await mergePhotos(
+    listsOf((record) => record.photos),
+    ask,
+  )
   const merged = {
     ...mergeOthers(parted),
     ...(await mergeAnswers(parted, MODELS, ask)),
     ...(await mergeAnswers(parted, PRODUCTS, ask)),
   }
-  const { photos: _, modelFiles, words, scanRod, ...fields } = merged
+  const { photos: _, shadePhotos: __, modelFiles, words, scanRod, products, ...fields } = merged
+  const colorimetric = mergeList(listsOf((record) => record.shadePhotos))
   return {
     ...fields,
     imagePathId: parted.now.imagePathId || parted.own.imagePathId,
-    ...(fields.fileList && { fileList: mergeFiles(files('fileList')) }),
+    ...(fields.fileList && { fileList: mergeList(listsOf(({ fileList }) => fileList)) }),
+    ...(fields.otherImages && { otherImages: mergeList(listsOf(({ otherImages }) => otherImages)) }),
+    produceRequirement: typeof products === 'object' ? JSON.stringify({ ...products, colorimetric }) : products,
     imageInfoList: [...photos, ...modelFiles],
     produceRemark: `${words}${scanRod}`,
   }
@@ -225,7 +236,7 @@ export const recordRules: { [Kind in keyof CaseRecords]: Rules<CaseRecords[Kind]
   images: {
     isSame(one, other) {
       const [mine, theirs] = [one, other].map(part).map((record) => ({ ...record, photos: sorted(record.photos) }))
-      return isSameIn(['photos', ...MODELS, ...PRODUCTS])(mine, theirs)
+      return isSameIn(['photos', 'shadePhotos', 'otherImages', ...MODELS, ...PRODUCTS])(mine, theirs)
     },
     merge: mergeImages,
   },
