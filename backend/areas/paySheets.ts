@@ -107,6 +107,7 @@ function listed(backend: Backend, sheets: Sheet[]) {
   const { orderId, orderType, patientName, patientGender, patientBirthday, patientAge, avatar } = joined(backend, order)
   return {
     ...{ orderId, orderType, patientName, avatar, gender: patientGender, birthday: patientBirthday, age: patientAge },
+    tayuvon: isTayuvon(backend.state, order),
     list: sheets.map((sheet) => ({
       ...namesOf(backend, sheet),
       ...amountsOf(backend, sheet),

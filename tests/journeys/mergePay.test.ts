@@ -44,9 +44,16 @@ test('what is ticked is paid alone or together', async ({ page, backend }) => {
   await sheets(page, aligner).filter({ hasText: '阶段重启' }).click()
   await expect(footer).toContainText('合计：￥80.50')
   const all = page.getByRole('checkbox', { name: '全选' })
-  await all.click()
-  await expect(footer).toContainText('合计：￥233.95')
   await expect(all).toBeChecked()
+  await all.click()
+  await expect(footer).toContainText('合计：￥0.00')
+
+  // What is ticked first tells the company that is paid.
+  await sheets(page, denture).filter({ hasText: '差价单' }).click()
+  await all.click()
+  await expect(page.getByText('棠岳澈的订单需另行支付')).toBeVisible()
+  await expect(card(page, aligner)).toContainText(`${aligner} 棠岳澈`)
+  await expect(footer).toContainText('合计：￥153.45')
   await all.click()
   await expect(footer).toContainText('合计：￥0.00')
 

@@ -29,6 +29,8 @@ export interface UnpaidSheet {
 }
 
 export interface UnpaidOrder extends CasePatient {
+  /** The laboratory's second company is paid; its orders can't be paid together with others. */
+  tayuvon?: boolean
   list: UnpaidSheet[]
 }
 
@@ -94,9 +96,16 @@ export function toggleSheet({ orderType, list }: UnpaidOrder, sheet: UnpaidSheet
   sheet.check = check
 }
 
+const isTicked = ({ list }: UnpaidOrder) => list.some(({ check }) => check)
+
+/** Those of one company: of the first ticked order's, else of the first one's. */
+function ofOneCompany(orders: readonly UnpaidOrder[]): UnpaidOrder[] {
+  const leading = orders.find(isTicked) ?? orders[0]
+  return orders.filter(({ tayuvon }) => tayuvon === leading.tayuvon)
+}
+
 /** All that can be paid together: of a treatment the ticked sheet, else its first. */
 export const allSheets = (orders: readonly UnpaidOrder[]): UnpaidSheet[] =>
-  orders.flatMap(({ orderType, list }) => {
-    if (!isProduct(orderType)) return []
-    return isTreatment(orderType) ? (list.find(({ check }) => check) ?? list.slice(0, 1)) : list
-  })
+  ofOneCompany(orders.filter(({ orderType }) => isProduct(orderType))).flatMap(({ orderType, list }) =>
+    isTreatment(orderType) ? (list.find(({ check }) => check) ?? list.slice(0, 1)) : list,
+  )

@@ -1,7 +1,8 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { onPullDownRefresh, onShow, usePage } from '@/host'
+import { onPullDownRefresh, onShow, showToast, usePage } from '@/host'
 import { unPayList } from '@/api/payInfo'
 import { useFresh } from '@/api/sendOnce'
+import { companyName } from '@/domain/pay/companies'
 import { type UnpaidOrder, allSheets, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
 import { useRootStore } from '@/store/root'
 import { usePagedList } from '@/utils/pagedList'
@@ -66,9 +67,15 @@ export function useUnpaidOrders() {
     const sheets = allSheets(list.value)
     return sheets.length > 0 && sheets.every(({ check }) => check)
   })
+  /** Both companies' orders stand in the list. */
+  const isMixed = computed(() => new Set(list.value.map(({ tayuvon }) => tayuvon)).size > 1)
+
   function handleChangeAll(): void {
-    if (!isCheckAll.value) for (const sheet of allSheets(list.value)) sheet.check = true
-    else for (const sheet of list.value.flatMap((order) => order.list)) sheet.check = false
+    const all = new Set(isCheckAll.value ? [] : allSheets(list.value))
+    for (const sheet of list.value.flatMap((order) => order.list)) sheet.check = all.has(sheet)
+    const [first] = chosen.value
+    const other = first && list.value.find(({ tayuvon }) => tayuvon !== first.tayuvon)
+    if (other) showToast(`${companyName(other.tayuvon)}的订单需另行支付`)
   }
 
   return {
@@ -80,6 +87,7 @@ export function useUnpaidOrders() {
     chosen,
     totalPrice,
     isCheckAll,
+    isMixed,
     handleChangeAll,
   }
 }
