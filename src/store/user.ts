@@ -1,4 +1,3 @@
-import { promiseTimeout } from '@vueuse/core'
 import { defineStore } from 'pinia'
 import { getStorage, partnerStart, removeStorage, setStorage, setTabBadge, showToast } from '@/host'
 import { type Account, accountinfo } from '@/api/account'
@@ -8,6 +7,7 @@ import { changeclinic } from '@/api/login'
 import { saveClientid, unBindCLient } from '@/api/pushBinding'
 import { isSuccess } from '@/utils/resultCodes'
 import { claimTab, sameSession } from '@/utils/session'
+import { Refused } from '@/utils/submit'
 import { useAddressStore } from './address'
 import { useRootStore } from './root'
 
@@ -20,9 +20,6 @@ declare module '@/host/storage' {
 export const SHOP_TAB = 1
 
 export const DISMISSED = '您已不在该门诊'
-
-/** Messages for the last clinic may reach this phone a little longer, but nobody waits for that. */
-const PATIENCE = 3000
 
 interface ChosenClinic {
   clinicId?: string
@@ -41,11 +38,14 @@ interface UserState {
   quotaTayuVon: boolean
 }
 
-const isSignedInFor = (clinics: Clinic[] = []): boolean =>
-  clinics.some(({ clinicId }) => String(clinicId) === String(getStorage('clinicId')))
+const isAmong = (clinics: Clinic[], id?: string): boolean =>
+  clinics.some(({ clinicId }) => String(clinicId) === String(id))
 
 /** The account had no clinic, or has been dismissed from it. A coupon's link tells nothing of it. */
-const isForNone = (clinics: Clinic[]): boolean => getStorage('clinicId') !== undefined && !isSignedInFor(clinics)
+function isForNone(clinics: Clinic[]): boolean {
+  const clinicId = getStorage('clinicId')
+  return clinicId !== undefined && !isAmong(clinics, clinicId)
+}
 
 export const useUserStore = defineStore('user', {
   state: (): UserState => ({
@@ -63,7 +63,7 @@ export const useUserStore = defineStore('user', {
       switchClinicList !== undefined &&
       !!clinicId &&
       clinicId !== currentUserId &&
-      !switchClinicList.some((own) => own.clinicId === clinicId),
+      !isAmong(switchClinicList, clinicId),
   },
   actions: {
     STATE_CHANGE(changes: Partial<UserState>) {
@@ -83,7 +83,7 @@ export const useUserStore = defineStore('user', {
         const loaded = isSuccess(answer)
         const list = loaded ? answer.data : []
         if (list.length && isForNone(list)) {
-          if (isSignedInFor(this.switchClinicList)) showToast(DISMISSED)
+          if (isAmong(this.switchClinicList ?? [], getStorage('clinicId'))) showToast(DISMISSED)
           // Its first clinic was approved since it has signed in, or it had one before it was linked.
           await this.changeClinic(list[0].clinicId)
           if (!current()) return await this.getSwitchClinic()
@@ -102,13 +102,14 @@ export const useUserStore = defineStore('user', {
         if (current()) this.gotClinicList = true
       }
     },
-    /** From here on the account works in another of its clinics. */
-    async changeClinic(clinicId: string) {
+    /** From here on the account works in another of its clinics, if it is still wished when the answer comes. */
+    async changeClinic(clinicId: string, isWished: () => boolean = () => true) {
       const current = sameSession()
       const { data: token, extra } = await changeclinic({ clinicId })
-      // The binding ends with the token that has made it.
-      await Promise.race([unBindCLient().catch(() => undefined), promiseTimeout(PATIENCE)])
+      if (!isWished()) throw new Refused()
       if (!current()) return
+      // It goes out with the token that has made the binding. Nobody waits for it but the next binding.
+      const unbound = unBindCLient().catch(() => undefined)
       if (getStorage('clinicId') !== extra.clinicId) useAddressStore().mailinGmodel([])
       removeStorage('homeData')
       setStorage('companyId', extra.companyId)
@@ -118,7 +119,7 @@ export const useUserStore = defineStore('user', {
       // What was begun in the last clinic must not go out in the name of this one.
       claimTab()
       this.clinicObj = { ...this.clinicObj, ...extra }
-      if (!partnerStart.value) void saveClientid()
+      if (!partnerStart.value) void unbound.then(saveClientid)
     },
     async getUserInfo() {
       const current = sameSession()

@@ -26,17 +26,27 @@ test('a dentist goes on in another clinic, whose licence has run out', async ({ 
   await expect(picker).toHaveCount(0)
   expect(sent('change-clinic')).toEqual([])
 
-  // Nobody answers it.
-  backend.switches.hang(/unBindClientId/)
+  // Nobody begins anything before it is settled; whoever gives it up works on where he is.
+  const late = backend.switches.hang(/change-clinic/, { times: 1 })
   await page.getByRole('button', { name: '切换门诊' }).click()
   await picker.getByRole('button', { name: '乙门诊' }).click()
-  await expect.poll(() => sent('unBindClientId').length).toBe(1)
-  // Nobody begins anything before it is settled.
+  await expect.poll(() => sent('change-clinic').length).toBe(1)
   await page.mouse.click(180, 60)
   await expect(picker).toBeVisible()
-  await page.clock.runFor(3000)
+  await page.clock.runFor(10_000)
+  await page.goBack()
+  await expect(picker).toHaveCount(0)
+  const answer = page.waitForResponse(/change-clinic/)
+  late()
+  await (await answer).finished()
+
+  // Nobody answers it.
+  backend.switches.hang(/unBindClientId/)
+  await page.getByRole('button', { name: '甲门诊 切换门诊' }).click()
+  await picker.getByRole('button', { name: '乙门诊' }).click()
   await expect(figures).toHaveText(['0 积分', '0张 优惠券', '￥0.00 余额'])
   await expect(page.getByRole('button', { name: '乙门诊 切换门诊' })).toBeVisible()
+  expect([sent('change-clinic').length, sent('unBindClientId').length]).toEqual([2, 1])
 
   const tokens = ['change-clinic', 'unBindClientId', 'home/my'].map((path) => sent(path).at(-1)?.headers.authorization)
   expect(tokens[1]).toBe(tokens[0])
