@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
-import type { OrderType } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { clinicIds } from '../../backend/areas/clinics'
 import { newToken } from '../../backend/areas/session'
 import { latest, move, newOrder, openStage } from '../../backend/orders'
 import { pause } from '../../backend/pause'
 import { expect, test } from './fixture'
-import { loseAnswer, press } from './page'
+import { loseAnswer, press, tell } from './page'
 
 const clinicId = 'c3'
 const list = '/#/pages/orderList/orderList'
@@ -161,4 +161,21 @@ test('a case that was begun meanwhile stands in the list', async ({ page, backen
   await press(page, '保存')
   await press(page, '病例')
   await expect(card(page, '编辑')).toHaveCount(2)
+})
+
+test('a case shows what was done with it, though the answer comes after the user', async ({ page, backend }) => {
+  const ignored = addCase(backend, STATUS.submitted, { orderType: PRODUCT.denture })
+  await page.goto(list)
+  await expect(card(page, ignored)).toContainText('待审核')
+  await card(page, ignored).click()
+  const answer = backend.switches.hang(/archive/)
+  await press(page, '忽略病例')
+  await press(page, '确定')
+  await expect.poll(() => backend.requests.some(({ path }) => path.includes('archive'))).toBe(true)
+  const before = asked(backend).length
+  await page.goBack()
+  await expect.poll(() => asked(backend).length).toBe(before + 1)
+  answer()
+  await tell(page, '忽略病例成功')
+  await expect(card(page, ignored)).not.toContainText('待审核')
 })

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { getStorage, onPullDownRefresh, onShow, removeStorage, setStorage } from '@/host'
 import { type CaseRow, orderList } from '@/api/order'
+import { useFresh } from '@/api/sendOnce'
 import type { OrderType } from '@/domain/products'
 import { useLatest } from '@/utils/latest'
 import { useRows } from '@/utils/rows'
@@ -96,10 +97,15 @@ export function useCaseList() {
     },
   )
 
+  /** What was sent for it may have an answer only after the user has come back. */
+  let lastOpened = ''
+  useFresh(() => lastOpened && Singlege(lastOpened))
+
   function forgetClinic(): void {
     list.value = []
     counts.value = {}
     unPayNum.value = 0
+    lastOpened = ''
     setStorage('Refreshnot', NONE)
   }
 
@@ -118,6 +124,7 @@ export function useCaseList() {
     if (changed !== NONE) {
       if (isNew) return void getList(everything)
       setStorage('Refreshnot', NONE)
+      lastOpened = changed
       return void Singlege(changed)
     }
     const wanted = getStorage('stytype')
