@@ -58,10 +58,18 @@ async function openPicker({ accept, count, sources }: Choice): Promise<File[]> {
   return files.slice(0, count)
 }
 
-/** Jpeg and png are understood everywhere, so other kinds are always rewritten. */
+/** With these the files of all jpegs and pngs begin. */
+const COMMON = [0xff, 0x89]
+
+/** Jpeg and png are understood everywhere, so other kinds are always rewritten. Some phones call every photo a jpeg. */
 async function keepPicture(file: File, compressed: boolean): Promise<string> {
-  const original = keepFile(file, file.name)
-  if (!compressed && /^image\/(jpeg|png)$/.test(file.type)) return original
+  const start = await file
+    .slice(0, 1)
+    .arrayBuffer()
+    .catch(() => new ArrayBuffer())
+  const isCommon = /^image\/(jpeg|png)$/.test(file.type) && COMMON.includes(new Uint8Array(start)[0])
+  const original = keepFile(isCommon ? file : new Blob([file]), file.name)
+  if (!compressed && isCommon) return original
   try {
     const path = await compressPicture(original, compressed ? {} : { longestSide: Infinity, quality: 0.95 })
     if (path !== original) releaseFiles(original)

@@ -1,3 +1,4 @@
+import { File as NodeFile } from 'node:buffer'
 import { type Server, createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
@@ -118,9 +119,11 @@ test('a picker that is closed without a word stops waiting once the app is back'
 test('pictures that no phone can read are counted for the user', async () => {
   const picked = pickPictures({ compressed: false })
   const input = await openedInput()
-  const files = ['a.heic', 'b.jpg', 'c.heic'].map(
-    (name) => new File(['x'], name, { type: name === 'b.jpg' ? 'image/jpeg' : 'image/heic' }),
-  )
+  const files = [
+    new NodeFile(['heic'], 'a.heic', { type: 'image/heic' }),
+    new NodeFile([new Uint8Array([0xff, 0xd8])], 'b.jpg', { type: 'image/jpeg' }),
+    new NodeFile(['heic'], 'c.jpg', { type: 'image/jpeg' }),
+  ]
   Object.defineProperty(input, 'files', { value: files })
   input.dispatchEvent(new Event('change'))
   expect((await picked).map((path) => fileInfo(path).name)).toEqual(['b.jpg'])
