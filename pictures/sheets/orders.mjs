@@ -1,5 +1,5 @@
-// A case and its orders: payment, production and the dentist's preferences.
-import { at, box, circle, glyph, green, gum, ink, path, picture, shade, sparkle, text, white } from '../brush.mjs'
+// A case and its orders: payment and production.
+import { at, box, circle, glyph, green, ink, path, picture, shade, sparkle, text, white } from '../brush.mjs'
 import { tooth } from '../teeth.mjs'
 
 const stamp = (line, sign) =>
@@ -90,11 +90,6 @@ function paper(filled) {
   )
 }
 
-const tab = (x, y, fill, name) =>
-  box(x, y, 22, 14, 3, { fill: '#DDE3EA', line: ink, width: 1.6 }) +
-  path(`M${x + 3} ${y + 14}H${x + 19}V${y + 36}Q${x + 11} ${y + 44} ${x + 3} ${y + 36}Z`, { fill, width: 1.6 }) +
-  text(x + 11, y + 11, name, { size: 9, weight: 700 })
-
 export default {
   'gaoding.png': picture(
     72,
@@ -115,26 +110,6 @@ export default {
     { scale: 2 },
   ),
 
-  'sampleGraph3.png': picture(
-    120,
-    120,
-    box(0, 0, 120, 120, 0, { fill: '#FBE3E1' }) +
-      path('M0 34Q30 22 60 30T120 34V0H0Z', { fill: gum, width: 1.8 }) +
-      [-18, 20, 58, 96]
-        .map((x) =>
-          path(`M${x + 2} 34Q${x + 20} 20 ${x + 38} 34L${x + 36} 72Q${x + 20} 80 ${x + 4} 72Z`, {
-            fill: '#FFFDF3',
-            width: 1.8,
-          }),
-        )
-        .join('') +
-      tab(28, 66, '#FFF4D6', 'A1') +
-      tab(51, 66, '#F9E7B8', 'A2') +
-      tab(74, 66, '#F0D596', 'A3') +
-      path('M20 66H104', { width: 4 }),
-    { scale: 2 },
-  ),
-
   'paperProdTemplate.png': picture(420, 594, paper(false), { scale: 3 }),
   'paperProdExample.png': picture(420, 594, paper(true), { scale: 2 }),
 
@@ -149,63 +124,5 @@ export default {
       box(0, 0, 375, 812, 0, { fill: '#F5F5F5' }) +
       box(0, 0, 375, 320, 0, { fill: 'url(#page)' }),
     { scale: 2 },
-  ),
-  'edgeHeight.png': picture(
-    300,
-    110,
-    [0, 1, 2]
-      .map((option) =>
-        at(
-          option * 102 + 2,
-          4,
-          box(0, 0, 92, 102, 8, { fill: '#F7F9FB' }) +
-            path('M0 8Q0 0 8 0H84Q92 0 92 8V42Q82 30 70 38 58 46 46 36 34 46 22 38 10 30 0 42Z', {
-              fill: gum,
-              line: 'none',
-            }) +
-            [4, 46]
-              .map((x) =>
-                path(`M${x + 2} 42Q${x + 20} 26 ${x + 40} 42L${x + 37} 84Q${x + 20} 92 ${x + 5} 84Z`, {
-                  fill: white,
-                  width: 1.8,
-                }),
-              )
-              .join('') +
-            path(`M4 ${[16, 30, 16][option]}Q46 ${[10, 24, 10][option]} 88 ${[16, 30, 16][option]}V90Q46 100 4 90Z`, {
-              fill: green,
-              line: '#5F9A0C',
-              width: 2,
-              more: `fill-opacity="0.28"${option === 2 ? ' stroke-dasharray="5 4"' : ''}`,
-            }),
-        ),
-      )
-      .join(''),
-  ),
-  ...Object.fromEntries(
-    [0, 12, -12].map((reach, option) => [
-      `child_preferences_img_${option}.png`,
-      picture(
-        150,
-        90,
-        box(0, 0, 150, 90, 8, { fill: '#F7F9FB' }) +
-          path('M0 8Q0 0 8 0H142Q150 0 150 8V30Q118 22 88 30T30 30 0 28Z', { fill: gum, line: 'none' }) +
-          [8, 44, 80]
-            .map((x) =>
-              path(
-                `M${x} 34Q${x + 16} 20 ${x + 32} 34L${x + 31} 64Q${x + 24} 72 ${x + 16} 66 ${x + 8} 72 ${x + 1} 64Z`,
-                { fill: white, width: 1.8 },
-              ),
-            )
-            .join('') +
-          path(`M0 26H${112 + reach}V74H0`, { fill: green, line: '#5F9A0C', width: 2, more: 'fill-opacity="0.28"' }) +
-          path('M112 16V84', { line: '#F0879A', width: 1.6, more: 'stroke-dasharray="4 4"' }) +
-          (reach
-            ? path(reach > 0 ? 'M128 50H142M137 45 142 50 137 55' : 'M130 50H116M121 45 116 50 121 55', {
-                line: '#4A9FEA',
-                width: 2.4,
-              })
-            : ''),
-      ),
-    ]),
   ),
 }

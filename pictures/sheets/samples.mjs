@@ -1,7 +1,7 @@
 // What the local back-end's sample cases show: photos of a treatment, appliances and bracket guides, in the lines of the icons.
 import { drawings, place, plate } from '../../icons/drawings.ts'
 import { at, box, circle, glyph, ink, path, picture, text } from '../brush.mjs'
-import { ramp, shape, box as solid } from '../solid.mjs'
+import { frontTooth, mouth as inMouth, box as solid } from '../solid.mjs'
 import { arch, tooth } from '../teeth.mjs'
 
 const ground = '#F1F3F5'
@@ -55,18 +55,14 @@ const bite = ({ overlap = 1, upper, lower }) =>
 
 const leftBite = at(1.3, 0, row(leftTeeth, 12, false) + row(leftTeeth, 12, true))
 
-/** Teeth of a 3D model: crowns that stand in their gum. */
+/** Teeth of a 3D model, which stand in their gum. */
 const crowns = (teeth, up, turns = []) => {
-  const to = up ? -1 : 1
   const middle = (teeth[0][0] - teeth[0][1] / 2 + teeth.at(-1)[0] + teeth.at(-1)[1] / 2) / 2
-  const crown = ([x, wide], index) => {
-    const [left, right] = [0.05 - wide / 2, wide / 2 - 0.05]
-    const edge = `M${left} ${to}Q${left} 0 ${left + 0.8} 0H${right - 0.8}Q${right} 0 ${right} ${to}`
-    const neck = `L${right - 0.2} ${4.4 * to}C${right - 0.4} ${7.6 * to} ${left + 0.4} ${7.6 * to} ${left + 0.2} ${4.4 * to}Z`
-    const rim = 'stroke="#c9bfa5" stroke-width=".12"'
-    return at(x + 12 - middle, 0, shape(edge + neck, 'url(#tooth)', rim), { turn: turns[index] ?? 0 })
-  }
-  return solid(0.8, up ? -9.6 : 3.4, 22.4, 6.2, 2.6, 'url(#gum)') + teeth.map(crown).join('')
+  const gum = solid(0.8, up ? -9.6 : 3.4, 22.4, 6.2, 2.6, 'url(#gum)')
+  return (
+    gum +
+    teeth.map(([x, wide], index) => at(x + 12 - middle, 0, frontTooth(wide, up), { turn: turns[index] ?? 0 })).join('')
+  )
 }
 
 /** The jaws of a treatment, as its 3D model shows them; whoever is drawn last stands in front. */
@@ -75,8 +71,7 @@ function model(teeth, { overlap = 1, lowerInFront = false, upper, lower } = {}) 
     at(0, 12 - overlap / 2, crowns(teeth, false, lower)),
     at(0, 12 + overlap / 2, crowns(teeth, true, upper)),
   ]
-  const ramps = `<defs>${ramp('gum', '#f6c3c8', '#e2909a')}${ramp('tooth', '#fffefb', '#e3dac5')}</defs>`
-  return picture(280, 240, ramps + (lowerInFront ? jaws.reverse() : jaws).join(''), { view: '-2 0 28 24', scale: 2 })
+  return picture(280, 240, inMouth + (lowerInFront ? jaws.reverse() : jaws).join(''), { view: '-2 0 28 24', scale: 2 })
 }
 
 const panorama = [-4, -3, -2, -1, 0, 1, 2, 3, 4]
