@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Order, latest, move, newOrder, statusOf } from '../../backend/orders'
 import { expect, test } from './fixture'
-import { press, step, tap, tell } from './page'
+import { loseAnswer, press, step, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const NOTE = '请输入补充说明，限制在500字内'
@@ -89,6 +89,20 @@ for (const [answer, held] of [
     expect(remark()).toBe(held)
   })
 }
+
+test('nobody is asked about a save of his own whose answer was lost', async ({ page }) => {
+  await openAt(page, 2)
+  await page.getByPlaceholder(NOTE).fill('请尽快')
+  await loseAnswer(page, /diagnosis\/save/)
+  await tap(page, '暂 存')
+  await tell(page, '网络请求失败，请先检测网络！')
+  expect(remark()).toBe('请尽快')
+  await page.reload()
+  await page.getByPlaceholder(NOTE).fill('请尽快，谢谢')
+  await tap(page, '暂 存')
+  await expect(page).toHaveURL(/stagingbox/)
+  expect(remark()).toBe('请尽快，谢谢')
+})
 
 test('a case that has changed under its preview is shown before it is sent', async ({ page }) => {
   await openAt(page, 4)

@@ -83,6 +83,8 @@ export interface CasePage<Name extends string = string> {
   show(name: Name): void
   /** Saves the step as it is, and stays. */
   keep(): Promise<void>
+  /** What was typed into another step and is not saved. */
+  typedIn(name: Name): unknown
 }
 
 /** The step that is shown, as the page needs it. */
@@ -173,7 +175,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const typedText = () => JSON.stringify(shown?.typed?.())
 
-  /** A form that is not filled yet holds nothing, and one that was only looked at is loaded anew. */
+  /** A form that is not filled yet holds nothing; one that was only looked at is loaded anew. */
   function visitNow(): Visit | undefined {
     if (shown?.state.value !== 'ready') return visits[step.value!]
     const typed = typedText() === loaded ? undefined : shown.typed?.()
@@ -219,7 +221,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   function show(name: Name): void {
-    if (step.value) visits[step.value] = visitNow()
+    const visit = visitNow()
+    if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : visit
     open(name)
   }
 
@@ -363,6 +366,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     move,
     show,
     keep: () => once(() => save('move', false)),
+    typedIn: (name) => visits[name]?.typed,
   }
 
   provide(leavingKey, { content: '照片仍在上传，离开后将在下次打开该病例时继续上传' })

@@ -1,4 +1,4 @@
-import { hideLoading, showLoading, showModal } from '@/host'
+import { hideLoading, showModal } from '@/host'
 import { diagnosticDetail, imageDetail } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
 import type { StageKey } from '@/api/stage'
@@ -50,9 +50,7 @@ export function useCaseRecords(openCase: () => StageKey) {
     if (!photo && !step.isTouched) return false
     hideLoading()
     const content = `同事已修改${photo ?? step.text}，是否用您的内容替换？`
-    const isOwn = await showModal({ title: '提示', content, cancelText: '保留同事的', confirmText: '替换' })
-    showLoading('保存中，请稍后...')
-    return isOwn
+    return showModal({ title: '提示', content, cancelText: '保留同事的', confirmText: '替换' })
   }
 
   /** Returns what is to be sent; nothing where all that is stored holds. */
@@ -63,7 +61,7 @@ export function useCaseRecords(openCase: () => StageKey) {
     const now = await read[kind]()
     const lost = unanswered[kind]
     const before = lost && isSame(now, lost.sent) ? lost.own : loaded[kind]
-    if (isSame(now, before)) return own
+    if (isSame(now, before) || !Object.keys(now).length) return own
     const merged = await merge({ loaded: before, own, now }, ask)
     return isSame(merged, now) ? undefined : merged
   }
