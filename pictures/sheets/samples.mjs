@@ -1,7 +1,7 @@
-// What the local back-end's sample cases show: photos of a treatment, appliances and bracket guides, in the lines of the icons.
+// What the local back-end's sample cases show: photos of a treatment, appliances and bracket guides.
 import { drawings, place, plate } from '../../icons/drawings.ts'
-import { at, box, circle, glyph, ink, path, picture, text } from '../brush.mjs'
-import { frontTooth, mouth as inMouth, box as solid } from '../solid.mjs'
+import { at, box, circle, glyph, ink, path, picture, shade, text, white } from '../brush.mjs'
+import { frontTooth, mouth, box as solid } from '../solid.mjs'
 import { arch, tooth } from '../teeth.mjs'
 
 const ground = '#F1F3F5'
@@ -13,28 +13,27 @@ function drawn(body, view, { color = ink, on = ground } = {}) {
   const lines = `<g stroke="${color}" stroke-width="${width}">${body}</g>`
   return picture(w * 10, h * 10, box(x, y, w, h, 0, { fill: on }) + lines, { view: view.join(' '), scale: 2 })
 }
-const face = (body) => drawn(body, [-6, -1.5, 36, 27])
-const mouth = (body) => drawn(body, [-2, 1.5, 28, 21])
+const face = (body) =>
+  drawn(shade('wall', '#C6CFD9', '#A3AEBC') + body, [-7.5, -2.6, 39, 29.25], { color: white, on: 'url(#wall)' })
 const film = (body) => drawn(body, [-2, 1.5, 28, 21], { color: '#E6EAEF', on: '#3A4350' })
 const product = (body) => drawn(body, [-2, -2, 28, 28])
 
 const cut = (d, line = ink) => path(d, { width, line })
 const piece = (x, y, w, h) => box(x, y, w, h, 1.4, { fill: ground, line: ink, width })
 
+/** A photo between the lips. */
+const photo = (body) =>
+  picture(280, 210, mouth + solid(-2, 1.5, 28, 21, 0, 'url(#gum)') + body, { view: '-2 1.5 28 21', scale: 2 })
+
 const jaw = (side) =>
   at(
     2.1,
     2.5,
-    arch(side, () => ({ fill: ground, width: 14 })),
+    arch(side, () => ({ fill: 'url(#tooth)', line: '#c9bfa5', width: 5 })),
     { scale: 0.031 },
   )
 
-/** Teeth by the middle and width of their edges; their roots lie above or below, `turns` tells who stands askew. */
-const row = (teeth, y, up, turns = []) =>
-  teeth
-    .map(([x, wide], index) => at(x, y, piece(-wide / 2, up ? -6.6 : 0, wide, 6.6), { turn: turns[index] ?? 0 }))
-    .join('')
-
+/** Crowns by the middle and width of their edges. */
 const frontTeeth = [
   [4.4, 3.4],
   [8.1, 4],
@@ -43,35 +42,32 @@ const frontTeeth = [
   [19.6, 3.4],
 ]
 const leftTeeth = [
-  [4.2, 3],
-  [7.6, 3.6],
-  [11.3, 3.6],
-  [16.3, 6],
+  [5.5, 3],
+  [8.9, 3.6],
+  [12.6, 3.6],
+  [17.6, 6],
 ]
+const rightTeeth = leftTeeth.map(([x, wide]) => [24 - x, wide])
 
-/** The upper teeth hide the lower ones' edges. */
-const bite = ({ overlap = 1, upper, lower }) =>
-  row(frontTeeth, 12 - overlap / 2, false, lower) + row(frontTeeth, 12 + overlap / 2, true, upper)
+/** `turns` tells who stands askew. */
+const row = (teeth, up, turns = []) =>
+  teeth.map(([x, wide], index) => at(x, 0, frontTooth(wide, up), { turn: turns[index] ?? 0 })).join('')
 
-const leftBite = at(1.3, 0, row(leftTeeth, 12, false) + row(leftTeeth, 12, true))
-
-/** Teeth of a 3D model, which stand in their gum. */
-const crowns = (teeth, up, turns = []) => {
-  const middle = (teeth[0][0] - teeth[0][1] / 2 + teeth.at(-1)[0] + teeth.at(-1)[1] / 2) / 2
-  const gum = solid(0.8, up ? -9.6 : 3.4, 22.4, 6.2, 2.6, 'url(#gum)')
-  return (
-    gum +
-    teeth.map(([x, wide], index) => at(x + 12 - middle, 0, frontTooth(wide, up), { turn: turns[index] ?? 0 })).join('')
-  )
+/** Both rows, each before its gum; whoever is drawn last stands in front. */
+function bite(teeth, { overlap = 1, lowerInFront = false, upper, lower } = {}, gum = () => '') {
+  const rows = [
+    at(0, 12 - overlap / 2, gum(false) + row(teeth, false, lower)),
+    at(0, 12 + overlap / 2, gum(true) + row(teeth, true, upper)),
+  ]
+  return (lowerInFront ? rows.reverse() : rows).join('')
 }
 
-/** The jaws of a treatment, as its 3D model shows them; whoever is drawn last stands in front. */
-function model(teeth, { overlap = 1, lowerInFront = false, upper, lower } = {}) {
-  const jaws = [
-    at(0, 12 - overlap / 2, crowns(teeth, false, lower)),
-    at(0, 12 + overlap / 2, crowns(teeth, true, upper)),
-  ]
-  return picture(280, 240, inMouth + (lowerInFront ? jaws.reverse() : jaws).join(''), { view: '-2 0 28 24', scale: 2 })
+const crowded = { upper: [8, -12, 10, -6, -9], lower: [-9, 7, -12, 9, 6] }
+
+/** The jaws of a treatment, as its 3D model shows them. */
+function model(teeth, state) {
+  const gum = (up) => solid(0.8, up ? -9.6 : 3.4, 22.4, 6.2, 2.6, 'url(#gum)')
+  return picture(280, 240, mouth + bite(teeth, state, gum), { view: '-2 0 28 24', scale: 2 })
 }
 
 const panorama = [-4, -3, -2, -1, 0, 1, 2, 3, 4]
@@ -102,11 +98,11 @@ export default {
   'faceSmile.png': face(drawings.faceSmile),
   'faceFront.png': face(drawings.faceFront),
   'faceLateral.png': face(drawings.faceProfile),
-  'maxilla.png': mouth(jaw('up')),
-  'mandible.png': mouth(jaw('down')),
-  'occlusionLeft.png': mouth(leftBite),
-  'occlusionFront.png': mouth(bite({ upper: [8, -12, 10, -6, -9], lower: [-9, 7, -12, 9, 6] })),
-  'occlusionRight.png': mouth(`<g transform="matrix(-1 0 0 1 24 0)">${leftBite}</g>`),
+  'maxilla.png': photo(jaw('up')),
+  'mandible.png': photo(jaw('down')),
+  'occlusionLeft.png': photo(bite(leftTeeth)),
+  'occlusionFront.png': photo(bite(frontTeeth, crowded)),
+  'occlusionRight.png': photo(bite(rightTeeth)),
   'xrayPanoramic.png': film(panorama),
   'xrayLateral.png': film(drawings.cephalometry),
 
@@ -116,10 +112,10 @@ export default {
   'bodyRightLateral.png': face(drawings.bodyRight),
   'faceLeftLateral.png': face(drawings.faceThreeQuartersLeft),
   'faceRightLateral.png': face(drawings.faceThreeQuartersRight),
-  'occlusionFrontOpened.png': mouth(bite({ overlap: -3 })),
+  'occlusionFrontOpened.png': photo(bite(frontTeeth, { overlap: -3 })),
 
   // How the laboratory's own treatments begin, and how they end.
-  'crowded.png': model(frontTeeth, { upper: [8, -12, 10, -6, -9], lower: [-9, 7, -12, 9, 6] }),
+  'crowded.png': model(frontTeeth, crowded),
   'protrusion.png': model(leftTeeth, { upper: [16, 9], lower: [-14, -7] }),
   'retracted.png': model(leftTeeth),
   'crossbite.png': model(frontTeeth, { overlap: 3, lowerInFront: true }),
