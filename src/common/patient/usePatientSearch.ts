@@ -1,5 +1,5 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { type Ref, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { type Patient, getPatient, getPatientAllInfo } from '@/api/patient'
 import { useLatest } from '@/utils/latest'
 
@@ -9,9 +9,13 @@ const TAPPED = 100
 
 /**
  * Finds the clinic's patients while a name is typed, and shows them once its field is left. What is found later waits
- * until nothing is being written, so the list never comes between the user and his words.
+ * until nothing is being written, so the list never comes between the user and his words, nor over an open sheet.
  */
-export function usePatientSearch(isWriting: () => boolean, chosen: (patient: Patient) => void) {
+export function usePatientSearch(
+  isWriting: () => boolean,
+  sheetIsOpen: Readonly<Ref<boolean>>,
+  chosen: (patient: Patient) => void,
+) {
   /** Not shown yet. */
   let found: Patient[] = []
   const patientList = shallowRef<Patient[]>([])
@@ -24,13 +28,14 @@ export function usePatientSearch(isWriting: () => boolean, chosen: (patient: Pat
     found = []
     return (showPatientPopup.value = true)
   }
-  const { start: fieldLeft } = useTimeoutFn(offer, TAPPED, { immediate: false })
+  const { start: fieldLeft } = useTimeoutFn(() => sheetIsOpen.value || offer(), TAPPED, { immediate: false })
+  watch(sheetIsOpen, (open) => open || fieldLeft())
 
   const { ask, forget } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
     ({ data }) => {
       found = data.list
-      if (!isWriting()) offer()
+      if (!isWriting()) fieldLeft()
     },
   )
   const pause = useTimeoutFn((name: string) => void ask(name), TYPED, { immediate: false })
