@@ -3,7 +3,7 @@ import { hideLoading, onBackPress, showModal, usePage } from '@/host'
 
 interface Leaving {
   /** What becomes of the photos. */
-  content?: string
+  content?: () => string
   leave?: () => Promise<void>
 }
 
@@ -13,14 +13,15 @@ export const leavingKey: InjectionKey<Leaving> = Symbol('leaving')
 /** Whoever leaves while something waits for photos is told what becomes of them. */
 export function useLeaveQuestion(arrival: () => Promise<void> | undefined, goOn: () => void): void {
   const page = usePage()
-  const { content = '照片仍在上传，现在离开将不会提交', leave = () => page.goBack(page.navigateBack) } = inject(
+  const { content = () => '照片仍在上传，现在离开将不会提交', leave = () => page.goBack(page.navigateBack) } = inject(
     leavingKey,
     {},
   )
 
   async function ask(until: Promise<void>): Promise<void> {
     hideLoading()
-    if (await showModal({ title: '提示', content, cancelText: '继续上传', confirmText: '离开', until })) await leave()
+    const question = { title: '提示', content: content(), cancelText: '继续上传', confirmText: '离开', until }
+    if (await showModal(question)) await leave()
     else if (arrival()) goOn()
   }
 

@@ -62,12 +62,12 @@ export function usePhotoQueue<Stored>(options: {
     remove(photo)
   }
 
-  /** Made smaller one by one, so that the first photo is on its way at once. Returns nothing where it can't be read. */
+  /** Made smaller one by one, so that the first photo is on its way at once. Returns nothing where none is sent. */
   async function sendSmaller(photo: PendingPhoto, course: UploadCourse): Promise<Stored | Error | undefined> {
     const smaller = await compressPicture(photo.path).catch(() => undefined)
     if (!smaller) return undefined
     try {
-      return await options.send(smaller, course, photo.target)
+      return course.signal?.aborted ? undefined : await options.send(smaller, course, photo.target)
     } catch (error) {
       return error as Error
     } finally {

@@ -369,7 +369,13 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     typedIn: (name) => visits[name]?.typed,
   }
 
-  provide(leavingKey, { content: '照片仍在上传，离开后将在下次打开该病例时继续上传' })
+  provide(leavingKey, {
+    content: () =>
+      // A case that is no draft yet can't be opened again.
+      isEmpty(openCase.order.orderId)
+        ? '照片仍在上传，现在离开将不会保存'
+        : '照片仍在上传，离开后将在下次打开该病例时继续上传',
+  })
   provide(frameKey, {
     page: casePage,
     attach(one) {
