@@ -27,7 +27,9 @@ export {
 export {
   LOST_LINE,
   NetworkFailure,
+  isLostLine,
   isServerThere,
+  onLineBack,
   sendRequest,
   type NetworkAnswer,
   type RequestOptions,

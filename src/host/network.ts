@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { buildAddress } from './address'
 
 export interface RequestOptions {
@@ -29,6 +30,15 @@ export const isServerThere = (): Promise<boolean> =>
     () => true,
     () => false,
   )
+
+/** It failed for want of an answer, not by one. */
+export const isLostLine = (error: unknown): boolean => error instanceof Error && error.cause instanceof NetworkFailure
+
+/** The phone has its line again, as behind a tunnel. */
+export function onLineBack(listener: () => void): void {
+  window.addEventListener('online', listener)
+  onScopeDispose(() => window.removeEventListener('online', listener), true)
+}
 
 function withQuery(url: string, data: unknown): string {
   const query = buildAddress('', (data ?? {}) as Record<string, unknown>).slice(2)

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { onLineBack } from '@/host'
 
 export interface ListPage<Item> {
   list: Item[]
@@ -15,7 +16,8 @@ interface PagedList<Item> {
 
 /**
  * A list that loads by page. `refresh` asks for the first page, which replaces the list; `more` for the next one.
- * Answers to an older question are dropped, and a page that failed can be asked for again.
+ * Answers to an older question are dropped, and a page that failed can be asked for again. What would stand below the
+ * rows, or in place of none, comes by itself once a lost line is back.
  */
 export function usePagedList<Item>(
   load: (pageNum: number) => Promise<ListPage<Item>>,
@@ -76,6 +78,11 @@ export function usePagedList<Item>(
     if (state.value === 'ready') await ask(loaded + 1)
     else if (state.value === 'failed' && loaded) await ask(asked.value)
   }
+
+  onLineBack(() => {
+    const leavesRows = asked.value > 1 || !list.value.length
+    if (state.value === 'failed' && leavesRows) void ask(asked.value)
+  })
 
   return {
     list,

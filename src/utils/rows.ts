@@ -21,6 +21,7 @@ export function useRows<Row, Filter>(
   /** A tapped filter is marked at once. When its rows do not come, those that were shown remain, with their own. */
   async function show(next: Filter = filter.value): Promise<void> {
     filter.value = next
+    if (!list.value.length) shown = next
     try {
       await paged.refresh()
     } finally {

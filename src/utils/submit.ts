@@ -1,5 +1,5 @@
 import { computed, shallowReactive } from 'vue'
-import { LOST_LINE, NetworkFailure, isAsked, showToast, useOwnPage } from '@/host'
+import { LOST_LINE, isAsked, isLostLine, showToast, useOwnPage } from '@/host'
 import { forgetSent } from './kept'
 
 /** Nobody is locked in: so long, in ms, the phone's back key waits for an answer. */
@@ -40,7 +40,7 @@ export function useSubmit<Args extends unknown[]>(
       if (page?.closed) forgetSent(page)
     } catch (error) {
       if (error instanceof Refused) return
-      if (error instanceof Error && error.cause instanceof NetworkFailure) showToast(LOST_LINE)
+      if (isLostLine(error)) showToast(LOST_LINE)
       throw error
     } finally {
       running.delete(row)

@@ -66,7 +66,6 @@ test('a scanned coupon is found, whatever becomes of the answers', async ({ page
   await page.goto('/#/components/makeCoupon?id=71')
   await expect(shown(page).getByText('加载失败')).toBeVisible()
   await page.context().setOffline(false)
-  await press(page, '重新加载')
   await expect(shown(page).getByText('领取成功')).toBeVisible()
 
   // It is still on its way while the page is loaded again.

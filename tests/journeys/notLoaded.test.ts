@@ -19,3 +19,16 @@ for (const [address, request, text] of CASES) {
     await expect(shown(page)).toContainText(text)
   })
 }
+
+test('what has opened without a line comes once it is back', async ({ page, context, backend }) => {
+  await backend.as('13800000004')
+  await page.goto('/#/pages/mall/index')
+  await page.getByRole('button', { name: /^商城订单/ }).click()
+  await expect(shown(page)).toContainText('硅橡胶印模材料')
+  await page.goBack()
+  await context.setOffline(true)
+  await page.getByRole('button', { name: /^商城订单/ }).click()
+  await expect(shown(page)).toContainText('加载失败')
+  await context.setOffline(false)
+  await expect(shown(page)).toContainText('硅橡胶印模材料')
+})
