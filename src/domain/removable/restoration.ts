@@ -14,12 +14,12 @@ export const MATERIAL_OPTIONS: readonly RestorationField[] = [
   { name: '其他配件', type: 'otherAccessory', required: false },
 ]
 
-export const DESIGN_OPTIONS: readonly RestorationField[] = [
-  { name: '材料', type: 'material', required: true },
-  { name: '牙色', type: 'missingColor', required: true },
-  { name: '基牙情况', type: 'abutmentLoose', required: false },
-  { name: '卡环设计', type: 'snapringDesign', required: false },
-  { name: '支托设计', type: 'supportDesign', required: false },
+export const DESIGN_OPTIONS: readonly { name: string; type: string }[] = [
+  { name: '材料', type: 'material' },
+  { name: '牙色', type: 'missingColor' },
+  { name: '基牙情况', type: 'abutmentLoose' },
+  { name: '卡环设计', type: 'snapringDesign' },
+  { name: '支托设计', type: 'supportDesign' },
 ]
 
 export const CONNECTOR_MAP: Texts = { 0: '腭杆', 1: '腭板', 2: '中空腭板' }

@@ -25,7 +25,7 @@ export interface EarlierJaw {
   design?: string
   missing: MarkedTooth[]
   abutments: MarkedTooth[]
-  restorations: { title: string; mark?: Mark; rows: { name: string; required: boolean; lines: string[] }[] }[]
+  restorations: { title: string; mark?: Mark; rows: { name: string; lines: string[] }[] }[]
 }
 
 const NONE = '无'
@@ -83,9 +83,8 @@ export function earlierDesign(record: ImageRecord, charges: Charge[]): EarlierJa
       restorations: groups.map((group, index) => ({
         title: `${jaw}-${way === 0 ? '整体设计' : `修复体${index + 1}`}`,
         mark: MARKS[index],
-        rows: DESIGN_OPTIONS.map(({ name, type, required }) => ({
+        rows: DESIGN_OPTIONS.map(({ name, type }) => ({
           name,
-          required,
           lines: designLines(group, type, clasps),
         })),
       })),
