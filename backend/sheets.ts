@@ -239,6 +239,9 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   if (by.payType === balance && has('balance') < sums.payable) refuse('余额不足')
   const due = parts.map((part) => ({ part, sums: sumsOf(backend, part, merged) }))
   if (due.some((one) => spendable(backend, one.part, 'points') < pointsOf(one.part, one.sums))) refuse('积分不足')
+  const overtaken = new Set(parts.flatMap((part) => mergedTransfer(backend.state, part) ?? []))
+  overtaken.delete(sheet)
+  dropSheets(backend, [...overtaken])
 
   for (const one of due) {
     if (merged) Object.assign(one.part.choice, merged.choice)
@@ -284,11 +287,17 @@ function dropOtherPlans(backend: Backend, { kind, stageId, planId }: Sheet) {
 
 /** What was to be paid together with it has to be chosen anew. */
 export function dropSheet(backend: Backend, { payInfoId }: Sheet) {
+  const { sheets } = backend.state
+  dropSheets(
+    backend,
+    sheets.filter((one) => one.payInfoId === payInfoId || one.members?.includes(payInfoId)),
+  )
+}
+
+function dropSheets(backend: Backend, dropped: Sheet[]) {
   const { state } = backend
-  const dropped = state.sheets.filter((one) => one.payInfoId === payInfoId || one.members?.includes(payInfoId))
-  const transferred = dropped.filter(({ choice }) => choice.payType === PAY.transfer)
   state.lateTransfers.push(
-    ...transferred.map((one) => ({
+    ...dropped.filter(isTransferred).map((one) => ({
       ...{ payInfoId: one.payInfoId, clinicId: one.clinicId, orderId: one.orderId },
       tayuvon: ofSecondCompany(backend, one),
       amount: sumsOf(backend, one).payable,
@@ -296,6 +305,12 @@ export function dropSheet(backend: Backend, { payInfoId }: Sheet) {
   )
   state.sheets = state.sheets.filter((one) => !dropped.includes(one))
 }
+
+const isTransferred = ({ paid, choice }: Sheet) => !paid && choice.payType === PAY.transfer
+
+/** The money for several sheets, this one among them, is on its way. */
+export const mergedTransfer = ({ sheets }: State, { payInfoId }: Sheet) =>
+  sheets.find((one) => one.members?.includes(payInfoId) && isTransferred(one))
 
 /** It stays with the clinic, on its balance. */
 export function receiveLate(backend: Backend, late: LateTransfer) {

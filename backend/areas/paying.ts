@@ -349,7 +349,7 @@ export const paying = defineArea({
   desk: (backend) => [
     ...backend.state.lateTransfers.map(({ payInfoId, orderId, amount }) => ({
       title: `汇款 ${payInfoId}`,
-      text: `${orderId}，￥${yuanText(amount)}，已无需支付，到账后转入门诊余额`,
+      text: `${orderId || '合并支付'}，￥${yuanText(amount)}，已无需支付，到账后转入门诊余额`,
       buttons: [{ label: '汇款已到', action: 'receivePayment' as const, args: [payInfoId, 2] }],
     })),
     ...backend.state.sheets
@@ -358,7 +358,7 @@ export const paying = defineArea({
       .reverse()
       .map((sheet) => ({
         title: `支付单 ${sheet.payInfoId}`,
-        text: `${sheet.orderId}，￥${yuanText(sumsOf(backend, sheet).payable)}`,
+        text: `${sheet.orderId || '合并支付'}，￥${yuanText(sumsOf(backend, sheet).payable)}`,
         buttons: [
           { label: '汇款已到', action: 'receivePayment' as const, args: [sheet.payInfoId, 2] },
           { label: '好友已付', action: 'receivePayment' as const, args: [sheet.payInfoId, 7] },

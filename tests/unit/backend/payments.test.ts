@@ -207,6 +207,24 @@ test('orders that are paid together cost what the list and the parcels add up to
   expect((await clinic.post('order-pay-info/mergePay', merge)).code).toBe(500)
 })
 
+test('money on its way for several orders stays with the clinic once one of them is paid alone', async () => {
+  const orders = [await clinic.sendDenture(), await clinic.sendDenture()]
+  const sheets = await Promise.all(orders.map((id) => clinic.post(`order-pay-info/denture/check/${id}`)))
+  const payInfoIds = sheets.map(({ data }) => data.payInfoId as number)
+  const { data: merged } = await clinic.post('order-pay-info/mergePay', { payInfoIds, type: 0 })
+  await clinic.post('pay/savePayType', { orderPayId: merged, payType: 2 })
+  const transfer = (await clinic.get(`pay/getPayAmount?orderPayId=${merged}`)) * 100
+  const told = () => clinic.get(`stealth-order/list-pay-info/${orders[1]}`)
+  expect(await told()).toMatchObject([{ status: 0, payType: 2 }])
+
+  backend.lab.receivePayment(payInfoIds[0], 7)
+  expect((await told())[0].payType).toBeUndefined()
+  const [balance] = purses()
+  backend.lab.receivePayment(merged, 2)
+  expect(purses()[0]).toBe(balance + transfer)
+  expect(await Promise.all(orders.map(statusOf))).toEqual([STATUS.submitted, STATUS.unpaid])
+})
+
 test('a wrong pay password locks balance and credit after five tries; a code to the administrator sets a new one', async () => {
   const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${await clinic.sendDenture()}`)).data
   const check = async (password: string, payType = 4) =>
