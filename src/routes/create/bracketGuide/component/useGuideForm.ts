@@ -7,6 +7,7 @@ import { offeredStyles } from '@/domain/bracketGuide'
 import { guidePrice } from '@/domain/bracketGuidePrice'
 import type { BracketBrand, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
+import { useSubmit } from '@/utils/submit'
 import { objIsEmpty } from '@/utils/values'
 import {
   type GuideForm,
@@ -84,14 +85,14 @@ export function useGuideForm(openCase: OpenCase) {
     form.value.model = sameModel(form.value.style, form.value.model)
   }
 
-  async function chooseStyle(style: GuideStyle): Promise<void> {
+  const { submit: chooseStyle } = useSubmit(async (style: GuideStyle) => {
     if (openCase.paid || style.attrType === form.value.style?.attrType) return
     const { model } = form.value
     if (model && !allModels.value) await loadModels()
     const losesModel = model && !sameModel(style, model)
     if (losesModel && !(await showModal({ title: '提示', content: '切换将清空已选托槽型号' }))) return
     setStyle(style)
-  }
+  })
 
   async function chooseJaws(jaws: number): Promise<void> {
     selected.value = []
@@ -103,11 +104,11 @@ export function useGuideForm(openCase: OpenCase) {
 
   const needJaws = () => form.value.jaws || refuse('请先选择计划矫治牙颌', 'jaws')
 
-  async function openModels(): Promise<void> {
+  const { submit: openModels } = useSubmit(async () => {
     needJaws()
     if (!allModels.value) await loadModels()
     choosingModel.value = true
-  }
+  })
 
   function chooseModel(model: StoredModel): void {
     form.value.model = model
