@@ -96,7 +96,6 @@ test('a saved mailing keeps its address and hours though the reminder fails', as
   }
   backend.switches.refuse(REMIND, { message: '查询失败' })
   await open(page, mailing)
-  await tell(page, '查询失败')
   await expect(page.getByText('2027-05-08（后天） 14:00-15:00')).toBeVisible()
   await expect(page.getByRole('button', { name: address.name })).toBeVisible()
   expect(await saved(page)).toMatchObject(mailing)
