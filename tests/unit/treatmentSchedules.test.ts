@@ -133,6 +133,17 @@ it.each<[string, ProgressEvent[], Record<string, string[]>]>([
   expect(scheduleTexts(removable(events), events)).toEqual(shown)
 })
 
+it.each([
+  ['of a child is paid at once', { orderType: PRODUCT.child }, true, ['立即下单', '查看3D方案']],
+  ['of a restart costs nothing', { orderType: PRODUCT.child }, false, ['查看3D方案']],
+  ['of products in a full-cycle case costs nothing', { orderType: PRODUCT.aligner }, true, ['查看3D方案']],
+])('a passed plan %s', (_, order, firstStage, buttons) => {
+  const events = [event('planPassed', { programId: 1 }), event('planToReview', { programId: 1 })]
+  const view = scheduleView(events, { order })
+  const [{ steps }] = panelsOf(child, { ...view, schedule: { ...view.schedule, firstStage } })
+  expect(steps[0].rows.flat().flatMap((item) => ('run' in item ? item.text : []))).toEqual(buttons)
+})
+
 it('lets only the newest try be judged', () => {
   const events = [
     ...(['tryInToAccept', 'tryInReceived', 'tryInProducing'] as const).map((status) => event(status, { tryId: 2 })),

@@ -13,11 +13,11 @@ const UNPAID = 0
 export const isAwaited = ({ status, payType }: PaySheet) => status === UNPAID && payType === PAY.transfer
 
 /** Those of an order. */
-export async function awaitedTransfers({ orderId, noPay }: Partial<OrderRecord>): Promise<Id[]> {
+export async function awaitedTransfers({ orderId, noPay }: Partial<OrderRecord>): Promise<PaySheet[]> {
   if (!orderId || noPay === 0) return []
   // The order is shown without them, too.
   const answer = await payRecord({ orderId }).catch(() => undefined)
-  return (answer?.data ?? []).filter(isAwaited).map(({ payInfoId }) => payInfoId)
+  return (answer?.data ?? []).filter(isAwaited)
 }
 
 /** Of the plans that are offered one is paid: nothing more is due for the other, whose money is on its way. */

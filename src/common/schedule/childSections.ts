@@ -1,5 +1,5 @@
 import { edit, pay, showPlan } from '@/common/schedule/orderActions'
-import type { Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
+import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import {
   acceptance,
   address,
@@ -17,11 +17,19 @@ import {
   refunds,
   request,
 } from '@/common/schedule/sections'
-import { offer, planPayment, planReviews, plannedDesign, treatmentData } from '@/common/schedule/sharedSections'
+import {
+  offer,
+  payPassed,
+  planPayment,
+  planReviews,
+  plannedDesign,
+  treatmentData,
+} from '@/common/schedule/sharedSections'
 import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
+import { PRODUCT } from '@/domain/products'
 import { jsonList } from '@/utils/jsonList'
 import { isEmpty } from '@/utils/values'
 
@@ -48,6 +56,10 @@ const paidPlan: Cell<Line> = ({ step, remark }) => {
   ]
 }
 
+/** A restart costs nothing more, nor do the products of a full-cycle case. */
+const payFirst: Cell<Line | Button> = (at) =>
+  at.view.order.orderType === PRODUCT.child && at.view.schedule.firstStage && payPassed(pay)(at)
+
 /** The schedule of a child's treatment; `complete` leads to where refused data are corrected. */
 export const childSections = (
   openRefunds: (payInfoIds: string) => unknown,
@@ -56,7 +68,7 @@ export const childSections = (
   acceptance,
   { ...placeOrder, items: [production, address, courier, receive(), parcel] },
   { ...planPayment, key: 'paymentCreation', items: [offer(pay, { text: '查看3D方案', run: showPlan }), paidPlan] },
-  { ...planReviews, items: [expected, request, plan3d()] },
+  { ...planReviews, items: [expected, request, payFirst, plan3d()] },
   plannedDesign,
   {
     ...treatmentData,

@@ -1,11 +1,11 @@
 import type { PageNavigation } from '@/host'
-import type { EventRemark, ProgressEvent } from '@/api/stage'
+import type { EventRemark, PaySheet, ProgressEvent } from '@/api/stage'
 import { getPicUrl, getUrgent, getVideoUrl } from '@/domain/order/eventContent'
 import { ORDER_STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { filterByStatus } from '@/domain/schedule'
-import { type Id, isNoEmpty } from '@/utils/values'
+import { isNoEmpty } from '@/utils/values'
 import type { Schedule } from './useSchedule'
 
 /*
@@ -27,7 +27,7 @@ export interface ScheduleView {
   refresh: () => Promise<void>
   page: PageNavigation
   /** Pay sheets that the clinic pays by a transfer, which has not arrived yet. */
-  transfers?: readonly Id[]
+  transfers?: readonly PaySheet[]
   /** Shows where transfers go to; comes from the schedule itself. */
   showAccount?: () => unknown
 }

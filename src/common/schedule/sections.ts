@@ -25,6 +25,12 @@ export const isToChange = ({ step: { status } }: At) => status === STATUS.planTo
 export const isNewest = ({ newest, step }: At, ...statuses: number[]) =>
   newest && statuses.includes(step.status as number)
 
+/** The stage stands at this step, and not just at another one of its kind. */
+export function isCurrent({ step, view }: At): boolean {
+  const { status, createTime } = view.schedule.detail ?? {}
+  return !!step.status && step.status === status && step.createTime === createTime
+}
+
 // Buttons
 
 const mayPay = (at: At) => isNewest(at, STATUS.unpaid) && at.view.schedule.detail?.status === STATUS.unpaid
@@ -36,7 +42,7 @@ const payButtons = (button: Button, isAwaited: boolean, { showAccount }: Schedul
   isAwaited && showAccount ? [button, { text: '汇款账户', run: showAccount }] : [{ ...button, look: 'primary' }]
 
 export const awaitsMoney = ({ transfers }: ScheduleView, payInfoId?: Id) =>
-  !!transfers?.some((awaited) => awaited === payInfoId)
+  !!transfers?.some((sheet) => sheet.payInfoId === payInfoId)
 
 /** How a sheet of its own is paid. */
 export function payLines(view: ScheduleView, payInfoId: Id | undefined, button: Button): (Line | Button)[] {
@@ -217,8 +223,8 @@ export const designInfo: Section = {
 export const dataCollection: Section = {
   key: 'dataCollection',
   title: '资料收集',
-  steps: [STATUS.submitted, STATUS.dataPassed, STATUS.dataRefused],
-  beside: dataName,
+  steps: [STATUS.submitted, STATUS.cancelled, STATUS.dataPassed, STATUS.dataRefused],
+  beside: (at) => at.step.status !== STATUS.cancelled && dataName(at),
 }
 
 export const paymentCreation: Section = {

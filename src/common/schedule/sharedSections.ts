@@ -10,6 +10,7 @@ import {
   designInfo,
   document,
   finish,
+  isCurrent,
   parcel,
   payLines,
   placeOrder,
@@ -62,6 +63,21 @@ function stepsOf({ upTotalSteps, downTotalSteps }: OfferedPlan): string {
   return steps > 0 ? `${steps}步` : ''
 }
 
+/** How a plan is paid; `awaited` are those of the same stage whose money is on its way. */
+function orderLines(
+  view: ScheduleView,
+  plan: OfferedPlan,
+  awaited: Partial<Pick<OfferedPlan, 'programId' | 'doctorProgramName'>>[],
+  pay: PlanAction,
+): (Line | Button)[] {
+  const other = awaited.find(({ programId }) => String(programId) !== String(plan.programId))
+  async function order(): Promise<void> {
+    if (!other || (await payInstead(other, plan))) await pay(view, plan)
+  }
+  const button = { text: '立即下单', run: order }
+  return other && !awaitsMoney(view, plan.orderPayId) ? [button] : payLines(view, plan.orderPayId, button)
+}
+
 /** One of them is paid, and then made. */
 export const offer =
   (pay: PlanAction, show: { text: string; run: PlanAction }): Cell<Line | Button> =>
@@ -70,17 +86,6 @@ export const offer =
     const isPaid = programs.some(({ payStatus }) => payStatus === 1)
     const awaited = programs.filter(({ orderPayId }) => awaitsMoney(view, orderPayId))
 
-    async function order(plan: OfferedPlan): Promise<void> {
-      const other = awaited.find((one) => one !== plan)
-      if (!other || (await payInstead(other, plan))) await pay(view, plan)
-    }
-
-    function orderButtons(plan: OfferedPlan): (Line | Button)[] {
-      const button = { text: '立即下单', run: () => order(plan) }
-      const waitsForOther = awaited.length > 0 && !awaited.includes(plan)
-      return waitsForOther ? [button] : payLines(view, plan.orderPayId, button)
-    }
-
     const isChosen = isPaid || awaited.length > 0
     return [
       { label: '温馨提示：', text: isChosen ? '' : '请选择下面其中一项治疗方案，进行用于患者矫正治疗', red: true },
@@ -88,10 +93,24 @@ export const offer =
         { label: '治疗方案：', text: plan.doctorProgramName, always: true },
         { label: '治疗步数：', text: stepsOf(plan) },
         { label: '方案备注：', rich: plan.remark },
-        ...(isPaid ? [] : orderButtons(plan)),
+        ...(isPaid ? [] : orderLines(view, plan, awaited, pay)),
         { text: show.text, run: () => show.run(view, plan) },
       ]),
     ]
+  }
+
+/** A plan that has just passed can be paid at once, as the viewer offers it, too. */
+export const payPassed =
+  (pay: PlanAction): Cell<Line | Button> =>
+  (at) => {
+    const { step, newest, remark, view } = at
+    const { programId, doctorProgramName } = remark
+    if (!newest || !programId || step.status !== STATUS.planPassed || !isCurrent(at)) return
+    const stage = view.schedule.stage?.name
+    const awaited = (view.transfers ?? []).filter((sheet) => sheet.programId && sheet.stageName === stage)
+    const own = awaited.find((sheet) => String(sheet.programId) === String(programId))
+    const plan = { programId, doctorProgramName, orderPayId: own?.payInfoId }
+    return orderLines(view, plan, awaited, pay)
   }
 
 /** The design of aligners and of children's treatments. */

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as host from '@/host'
 import { cancelOrder } from '@/api/order'
-import type { Progress, ProgressEvent, Stage } from '@/api/stage'
+import type { PaySheet, Progress, ProgressEvent, Stage } from '@/api/stage'
 import { caseStages } from '@/common/order/caseStages'
 import { getAccessKey } from '@/common/order/programAccesKey'
 import * as actions from '@/common/schedule/orderActions'
@@ -299,14 +299,16 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
   expect(Object.fromEntries(panels.map((panel) => [panel.title, texts(panel)]))).toEqual(shown)
 })
 
+const transfer = { payInfoId: 9 } as PaySheet
+
 it('tells that a transfer is awaited, and takes another payment all the same', () => {
-  const [panel] = denture(viewOf([event('unpaid')], first, { transfers: [9], showAccount: vi.fn() }))
+  const [panel] = denture(viewOf([event('unpaid')], first, { transfers: [transfer], showAccount: vi.fn() }))
   expect(texts(panel)[0]).toBe('等待汇款到账 [立即付款] [汇款账户] [修改资料]')
 })
 
 it.each<[string, Partial<ProgressEvent>[], Partial<ScheduleView>, string[]]>([
   ['a price', [event('unpaid')], {}, ['付款创建']],
-  ['a price that is transferred', [event('unpaid')], { transfers: [9], showAccount: vi.fn() }, []],
+  ['a price that is transferred', [event('unpaid')], { transfers: [transfer], showAccount: vi.fn() }, []],
   ['a plan', [ofPlan('planToReview', 1), event('toDesign')], {}, ['方案审核']],
   ['a plan that is made already', [event('producing'), ofPlan('planToReview', 1)], {}, []],
   ['an abutment', [event('abutmentToConfirm', { dataId: 7 })], {}, ['基台确认']],

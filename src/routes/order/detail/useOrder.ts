@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
-import { type Plan, programRecord } from '@/api/stage'
+import { type PaySheet, type Plan, programRecord } from '@/api/stage'
 import { awaitedTransfers } from '@/common/order/awaitedTransfers'
 import { knownReader } from '@/common/order/knownReader'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
@@ -14,7 +14,7 @@ import { markTreatments } from './treatments'
 export function useOrder(orderId: Id) {
   const order = shallowRef<Partial<OrderRecord>>()
   const extra = shallowRef<OrderExtra>({})
-  const transfers = shallowRef<Id[]>([])
+  const transfers = shallowRef<PaySheet[]>([])
   const plans = ref<Plan[]>([])
 
   const {

@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { orderBaseInfo } from '@/api/order'
 import { unPaidProd } from '@/api/production'
+import type { PaySheet } from '@/api/stage'
 import { awaitedTransfers } from '@/common/order/awaitedTransfers'
 import { knownReader } from '@/common/order/knownReader'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
@@ -20,7 +21,7 @@ export interface UnpaidProduction {
 export function useCaseOrder(orderId: Id) {
   const order = shallowRef<Partial<OrderRecord>>()
   const extra = shallowRef<OrderExtra>({})
-  const transfers = shallowRef<Id[]>([])
+  const transfers = shallowRef<PaySheet[]>([])
   const unpaid = shallowRef<UnpaidProduction>()
 
   const {

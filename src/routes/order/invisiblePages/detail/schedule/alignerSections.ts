@@ -3,15 +3,15 @@ import { checkPlanPay } from '@/api/production'
 import type { OfferedPlan } from '@/api/stage'
 import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
-import { dataName, dataType, payLines, plan3d, reason } from '@/common/schedule/sections'
-import { offer, planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
+import { dataName, dataType, isCurrent, plan3d, reason } from '@/common/schedule/sections'
+import { offer, payPassed, planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { batchSection } from './batchSection'
 import { type DataActions, dataSection } from './dataSection'
-import { changeRequest, chosenPlan, expectedPlan, isCurrent, payPlan } from './treatmentCells'
+import { changeRequest, chosenPlan, expectedPlan, payPlan } from './treatmentCells'
 
 interface AlignerActions extends DataActions {
   /** Orders the next aligners. */
@@ -46,29 +46,23 @@ const produce =
     return schedule.firstStage && step.status === STATUS.paid && hasRest && { text: '生产下单', look, run: place }
   }
 
-const order = (run: () => unknown): Button => ({ text: '立即下单', run })
+const order = (place: () => unknown): Button => ({ text: '立即下单', look: 'primary', run: place })
 
 /** Only a stage that begins the treatment anew comes to this status: it costs nothing more. */
 const orderAgain =
   (place: () => unknown): Cell<Button> =>
   (at) =>
-    at.step.status === STATUS.unpaid && isCurrent(at) && { ...order(place), look: 'primary' }
+    at.step.status === STATUS.unpaid && isCurrent(at) && order(place)
 
 /** The treatment's first plan is paid before its aligners can be ordered. */
 const orderPassed =
   (place: () => unknown, pay: ReturnType<typeof payAligners>): Cell<Line | Button> =>
   (at) => {
     const { step, newest, remark, view } = at
-    if (!newest || step.status !== STATUS.planPassed || !isCurrent(at)) return
     const { fullCycle, period, fullPay } = view.order
     const isPaid = isStage('restart', view.schedule.stage?.name) || (!fullCycle && (period || fullPay))
-    if (isPaid || !remark.programId) return { ...order(place), look: 'primary' }
-    const plan = { programId: remark.programId }
-    return payLines(
-      view,
-      view.transfers?.[0],
-      order(() => pay(view, plan)),
-    )
+    if (!isPaid && remark.programId) return payPassed(pay)(at)
+    return newest && step.status === STATUS.planPassed && isCurrent(at) && order(place)
   }
 
 // Plans

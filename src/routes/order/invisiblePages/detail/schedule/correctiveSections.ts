@@ -2,8 +2,17 @@ import type { EventRemark, OfferedPlan } from '@/api/stage'
 import { correctiveReport } from '@/common/order/programAccesKey'
 import { correction } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section, Step } from '@/common/schedule/section'
-import { PLAN_REVIEW, courier, dataName, dataType, finish, isToChange, reason } from '@/common/schedule/sections'
-import { offer, planPayment } from '@/common/schedule/sharedSections'
+import {
+  PLAN_REVIEW,
+  courier,
+  dataName,
+  dataType,
+  finish,
+  isCurrent,
+  isToChange,
+  reason,
+} from '@/common/schedule/sections'
+import { offer, payPassed, planPayment } from '@/common/schedule/sharedSections'
 import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { groupReviewData } from '@/domain/schedule'
 import { type Id, isEmpty, isNoEmpty } from '@/utils/values'
@@ -15,7 +24,6 @@ import {
   expectedFirstPlan,
   expectedPlan,
   isBeforeDesign,
-  isCurrent,
   payPlan,
   refusal,
   showData,
@@ -122,7 +130,7 @@ export function correctiveSections(paid: boolean, openCheck: (check: EventRemark
       active: isCurrent,
       items: [
         ...[expectedPlan(expectedDay), changeRequest, dataType, checkResult, description, refusedFor],
-        ...[report(isOpen), handleCheck(isOpen, openCheck)],
+        ...[payPassed(payPlan), report(isOpen), handleCheck(isOpen, openCheck)],
       ],
     },
     {

@@ -13,12 +13,6 @@ import { isEmpty } from '@/utils/values'
  * Cells that the stages of an aligner case have, those of aligners and that of the treatment's plan.
  */
 
-/** The stage stands at this step, and not just at another one of its kind. */
-export function isCurrent({ step, view }: At): boolean {
-  const { status, createTime } = view.schedule.detail ?? {}
-  return !!step.status && step.status === status && step.createTime === createTime
-}
-
 // Plans to choose from
 
 export const payPlan = ({ page, order, tayuvon }: ScheduleView, { programId, orderPayId, payStatus }: OfferedPlan) =>
