@@ -1,4 +1,5 @@
 import type { EventRemark } from '@/api/stage'
+import { isOfModels } from '@/domain/models/modelSets'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { Step } from './area'
 import { type Message, isConfirmed } from './areas/messages'
@@ -16,13 +17,22 @@ export const to = (label: string, status: number, remark?: EventRemark): Step =>
   act: (at) => move(at, status, remark),
 })
 
+/** Only what the clinic has sent can be wrong. */
+function refusalOf({ stage: { images } }: At): EventRemark {
+  const { imageInfoList = [], postModel, scanOrderInfo } = images ?? {}
+  if (imageInfoList.some((file) => !isOfModels(file)))
+    return { dataType: '口内照片', reason: '照片不清晰，请重新拍摄后上传' }
+  return postModel || scanOrderInfo
+    ? { dataType: '模型', reason: '模型不完整，请重新提供' }
+    : { dataType: '产品信息', reason: '产品信息有误，请核对后重新提交' }
+}
+
 export const checkData: Step[] = [
   to('通过', STATUS.dataPassed),
-  to('不通过', STATUS.dataRefused, {
-    dataType: '口内照片',
-    reason: '照片不清晰，请重新拍摄后上传',
-    docUrl: 'document/refused.pdf',
-  }),
+  {
+    label: '不通过',
+    act: (at) => move(at, STATUS.dataRefused, { ...refusalOf(at), docUrl: 'document/refused.pdf' }),
+  },
 ]
 
 /** The clinic may have left the design to the laboratory. */

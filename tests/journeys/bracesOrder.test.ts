@@ -3,6 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { newToken } from '../../backend/areas/session'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
+import { samplePhotos } from '../../backend/samples/photos'
 import { pay } from '../../backend/sheets'
 import { ask } from '../unit/backend/ask'
 import { expect, stillPage, test } from './fixture'
@@ -17,7 +18,8 @@ async function send(backend: Backend, orderType: number, records: { images?: obj
     (await ask(backend, `POST /tayuline-api/${path}`, { token, body })).data
   const { id: brandId, seriesInt } = backend.state.brands[orderType][0]
   const { orderId } = await post('order/save', { orderType, brandId, brandSerie: Object.keys(seriesInt!)[0] })
-  if (records.images) await post('image/image/save', { orderId, ...records.images })
+  const imageInfoList = samplePhotos([])
+  if (records.images) await post('image/image/save', { orderId, imageInfoList, ...records.images })
   if (records.diagnosis) await post('stealth-order/diagnosis/save', { orderId, ...records.diagnosis })
   await post(`order/submit/${orderId}`)
   return orderId

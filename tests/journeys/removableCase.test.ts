@@ -3,6 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import type { RemovableBrand } from '@/domain/records/brand'
 import { latest, move } from '../../backend/orders'
 import { paidOrder } from '../../backend/samples/paidOrder'
+import { samplePhotos } from '../../backend/samples/photos'
 import { sampleDesign } from '../../backend/samples/removable'
 import { expect, stillPage, test } from './fixture'
 import { button, sent, sheet, step } from './page'
@@ -125,7 +126,8 @@ test('of a refused denture that was paid, what decides its price stays, and noth
 }) => {
   await backend.as('13800000004')
   const sample = { name: '示例患者付', mobile: '13900000098', orderType: PRODUCT.removable, brandSerie: '标准' }
-  const { order } = paidOrder(backend, sample, { images: sampleDesign() })
+  const images = { ...sampleDesign(), imageInfoList: samplePhotos([]) }
+  const { order } = paidOrder(backend, sample, { images })
   backend.lab.step(order.orderId, '不通过')
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
   await button(page, '完善资料').click()
