@@ -143,6 +143,10 @@ test('refused photos of an appliance are corrected beside its models', async ({ 
   await page.goto(scheduleOf(orderId, PRODUCT.appliance))
   await press(page, '完善资料')
   await expect(page.locator('[data-photo] img').first()).toBeVisible()
+  // Nothing was changed, so nothing is asked.
+  await button(page, '返回').click()
+  await press(page, '完善资料')
+  await expect(page.locator('[data-photo] img').first()).toBeVisible()
   await press(page, '提 交')
   await tell(page, '提交成功')
   expect(stages.at(-1)!.images).toMatchObject({ scanOrderInfo: images!.scanOrderInfo })
