@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { usePage } from '@/host'
 import { type ArticleRow, articleopenquery, type articleopentags } from '@/api/home'
+import { useLatest } from '@/utils/latest'
 import { usePagedList } from '@/utils/pagedList'
 import type { Id } from '@/utils/values'
 
@@ -13,9 +14,10 @@ export function useArticlesByTag(loadTags: typeof articleopentags, type?: Articl
 
   const tag = ref<Id>(ALL)
   const tags = shallowRef<{ name: string; value: Id }[]>([{ name: '全部', value: ALL }])
-  void loadTags().then(({ data }) => {
+  const { ask: askForTags } = useLatest(loadTags, ({ data }) => {
     tags.value = [tags.value[0], ...data.map(({ id, name }) => ({ name, value: id }))]
   })
+  void askForTags()
 
   const articles = usePagedList(
     async (pageNum) => {
