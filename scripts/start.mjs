@@ -7,6 +7,9 @@ import { installPackages, run } from './install.mjs'
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
+// Its own folder: another build must not take the files of the app that is being served.
+process.env.DIST = process.env.DIST || 'dist-start'
+
 const failed =
   installPackages() ||
   run(process.execPath, [
@@ -21,7 +24,7 @@ const failed =
 if (failed) process.exit(failed)
 
 // Compressed once, not for every visitor.
-const dist = process.env.DIST || 'dist'
+const dist = process.env.DIST
 for (const name of readdirSync(dist, { recursive: true })) {
   const file = join(dist, name)
   if (/\.(html|js|css|svg|wasm)$/.test(name)) writeFileSync(`${file}.gz`, gzipSync(readFileSync(file), { level: 9 }))
