@@ -20,4 +20,5 @@ export const PAY_TYPE_TEXT: Texts = {
   4: '余额支付',
   5: '余额;支付宝',
   6: '余额;微信',
+  7: '找人代付',
 }
