@@ -9,11 +9,11 @@ interface Address {
 }
 
 /** The clinic's own, its usual one, or somebody's. */
-export type AddressOwner = '机' | '默' | '个'
+export type AddressOwner = '机构' | '默认' | '个人'
 
 export function ownerOf({ isMain, isDefault }: { isMain?: number; isDefault?: number }): AddressOwner {
-  if (isMain === 1) return '机'
-  return isDefault === 1 ? '默' : '个'
+  if (isMain === 1) return '机构'
+  return isDefault === 1 ? '默认' : '个人'
 }
 
 export const ADDRESS_DELETED = '收货地址已删除，请重新选择'
