@@ -7,6 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/vitePlugin.ts'
 import { controlFont } from './icons/controlFont.ts'
 import { iconFont } from './icons/vitePlugin.ts'
+import { exampleHosts } from './scripts/exampleHosts.ts'
 import { LICENCES, missingLicences } from './scripts/licences.ts'
 import { earlyPageFiles } from './scripts/pageFiles.ts'
 import { writePartTypes } from './scripts/sharedParts.mjs'
@@ -48,6 +49,7 @@ export default defineConfig({
     controlFont(),
     earlyPageFiles(),
     missingLicences(),
+    exampleHosts(),
   ],
   resolve: {
     alias: {
