@@ -1,12 +1,11 @@
 import { INVISIBLE_ACTIVE_TYPE } from '@/domain/aligner/membranes'
-import type { ApplianceLine } from '@/domain/records/diagnosis'
-import { renderAccessoryText } from '@/domain/schedule'
 import { jsonList } from '@/utils/jsonList'
 import { toRecord } from '@/utils/records'
 import { type Id, isEmpty, isNoEmpty } from '@/utils/values'
 import type { AttachedProduction } from './attachedProduction'
 import { AURORA } from './aurora'
 import type { ListedBatch } from './listedBatch'
+import { applianceLines } from './producedParts'
 
 /** Kinds of the appliances and of a child's trainers that an aligner case may hold. */
 export const APPLIANCES = 8
@@ -67,9 +66,6 @@ function lastRetainers({ attachJson }: ListedBatch): string {
   const jaws = [retainerUp, retainerDown].filter(isNoEmpty)
   return countLine('保持器：', jaws.length, stepText(retainerUp), stepText(retainerDown))
 }
-
-export const applianceLines = ({ produceInfo }: ListedBatch) =>
-  jsonList<ApplianceLine>(produceInfo).map((one) => one.name + renderAccessoryText(one))
 
 /** A child's trainers in an aligner case. */
 const trainerLines = ({ produceInfo }: ListedBatch) =>
