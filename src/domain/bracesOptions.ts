@@ -1,13 +1,14 @@
 import type { BracesProduct, SportsBrand, WhiteningBrand } from './records/brand'
 
-export type BracesField = 'requirement' | 'thickness' | 'standard' | 'color'
+/** What braces are like, one answer each. */
+export const BRACES_TITLES = {
+  requirement: '制作要求',
+  thickness: '厚度',
+  standard: '型号/颜色',
+  color: '颜色',
+} as const
 
-/** What is asked of braces, one answer each, in this order. */
-export interface BracesQuestion {
-  title: string
-  tip?: string
-  field: BracesField
-}
+export type BracesField = keyof typeof BRACES_TITLES
 
 export type BracesChoice = Partial<Record<BracesField, string>>
 

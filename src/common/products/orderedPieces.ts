@@ -1,4 +1,5 @@
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
+import { BRACES_TITLES, type BracesField } from '@/domain/bracesOptions'
 import { type Pieces, piecesTotal } from '@/domain/pieces'
 import type { BracesProduct } from '@/domain/records/brand'
 import { jsonList } from '@/utils/jsonList'
@@ -18,12 +19,10 @@ export interface OrderedPieces {
 /** The braces of an order, from their JSON text. */
 export const orderedBraces = (produceRequirement?: string): OrderedPieces[] =>
   jsonList<BracesProduct & { number?: Pieces }>(produceRequirement).map((row) => ({
-    details: [
-      { label: '制作要求：', text: row.requirement },
-      { label: '厚度：', text: row.thickness },
-      { label: '型号/颜色：', text: row.standard },
-      { label: '颜色：', text: row.color },
-    ],
+    details: Object.entries(BRACES_TITLES).map(([field, title]) => ({
+      label: `${title}：`,
+      text: row[field as BracesField],
+    })),
     picture: row.colorPic || row.standardPic,
     pieces: row.number,
     price: row.price,

@@ -1,16 +1,22 @@
-import type { BracesQuestion } from '@/domain/bracesOptions'
+import { BRACES_TITLES, type BracesField } from '@/domain/bracesOptions'
 import { type OrderType, PRODUCT } from '@/domain/products'
+
+interface BracesQuestion {
+  field: BracesField
+  title: string
+  tip?: string
+}
 
 interface Kind {
   orderType: OrderType
   name: string
-  /** Retainers have questions of their own. */
+  /** In this order. Retainers have questions of their own. */
   questions?: readonly BracesQuestion[]
   /** Made for the upper jaw alone. */
   upperOnly?: boolean
 }
 
-const thickness: BracesQuestion = { title: '厚度', field: 'thickness' }
+const ask = (field: BracesField): BracesQuestion => ({ field, title: BRACES_TITLES[field] })
 
 /** What is ordered by the piece, as payments name it. */
 export const piecesKinds = {
@@ -18,15 +24,15 @@ export const piecesKinds = {
     orderType: PRODUCT.sportsBraces,
     name: '运动牙套',
     upperOnly: true,
-    questions: [{ title: '制作要求', field: 'requirement' }, thickness, { title: '型号/颜色', field: 'standard' }],
+    questions: [ask('requirement'), ask('thickness'), ask('standard')],
   },
   whiteBraces: {
     orderType: PRODUCT.whiteBraces,
     name: '美白牙套',
     questions: [
-      { title: '美白方式', field: 'requirement', tip: '其他制作要求请在补充说明中填写' },
-      thickness,
-      { title: '颜色', field: 'color' },
+      { field: 'requirement', title: '美白方式', tip: '其他制作要求请在补充说明中填写' },
+      ask('thickness'),
+      ask('color'),
     ],
   },
   retainer: { orderType: PRODUCT.retainer, name: '保持器' },
