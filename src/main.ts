@@ -27,15 +27,17 @@ const components = import.meta.glob<{ default: Component }>('./routes/**/[a-z]*.
 
 const component = async (route: string) => (await components[`./routes/${route}.vue`]()).default
 
-/** Nobody needs to catch these: the user has been told already, or hears here what failed under the app. */
-function isTold(error: unknown): boolean {
+/**
+ * Tells the user what failed under the app, and returns whether he knows of the failure now: then nobody has to catch it.
+ */
+function tellFailure(error: unknown): boolean {
   if (error instanceof NetworkFailure) showToast(LOST_LINE)
   if (error instanceof StorageFailed) showToast(error.message)
   return [RequestFailed, NavigationFailed, Refused, NetworkFailure, StorageFailed].some((told) => error instanceof told)
 }
 
 addEventListener('unhandledrejection', (event) => {
-  if (!isTold(event.reason)) return
+  if (!tellFailure(event.reason)) return
   event.preventDefault()
   console.info(String(event.reason))
 })
@@ -47,7 +49,7 @@ if (config.cashier) setCashier(config.cashier)
 void startPhone({ pages, home, tabs, component, launch }, (app) => {
   app.use(createPinia())
   app.config.errorHandler = (error) => {
-    if (!isTold(error)) reportError(error)
+    if (!tellFailure(error)) reportError(error)
   }
   resetStoresAtSignOut()
 })
