@@ -72,6 +72,7 @@ for (const { orderType, name, images, shown } of [
     await expect(page.getByText('照片不清晰，请重新拍摄后上传')).toBeVisible()
     await press(page, '完善资料')
     await expect(page).toHaveURL(new RegExp(`createB/\\w+/create\\?orderId=${orderId}&stageId=\\d+`))
+    await expect(page.locator('[aria-current="step"]')).toContainText('产品信息')
     const token = newToken(backend, 'u2', 'c3')
     await ask(backend, `POST /tayuline-api/order/submit/${orderId}`, { token, body: {} })
     await page.goBack()

@@ -343,9 +343,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     await openCase.ready()
     const named = await wizard.first?.()
     const { step: wanted } = page.query
-    // Models without a step of their own are asked for beside the photos.
-    const beside = wanted === 'models' ? 'images' : undefined
-    const asked = stepNamed(wanted) ?? stepNamed(beside) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
+    // Without a step of their own, models are asked for beside the photos, and both beside the product.
+    const places = wanted === 'models' ? ['models', 'images', 'product'] : [wanted, wanted && 'product']
+    const asked = places.map(stepNamed).find(Boolean) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
     open(chosen.value ?? stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
