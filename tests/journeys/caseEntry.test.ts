@@ -150,10 +150,22 @@ test('a patient is found while the name is typed, and shown once nothing is bein
   await page.goBack()
   await expect(list).toBeHidden()
 
+  // Nor does it lie over the sheet of the next field.
+  await find('测试患者')
+  await page.getByRole('button', { name: '请选择患者出生日期' }).click()
+  await page.clock.runFor(500)
+  await expect(page.getByRole('dialog', { name: '出生日期' })).toBeVisible()
+  await expect(list).toBeHidden()
+  await page.goBack()
+  await page.clock.runFor(500)
+  await expect(list).toBeVisible()
+  await page.goBack()
+  await expect(list).toBeHidden()
+
   // What is found late doesn't come between the user and the next field.
   const releaseLate = backend.switches.hang(SEARCH, { times: 1 })
   const late = find('测试患者丙')
-  await expect.poll(searches).toHaveLength(4)
+  await expect.poll(searches).toHaveLength(5)
   await age(page).click()
   await page.clock.runFor(100)
   releaseLate()
