@@ -18,6 +18,7 @@ import {
   request,
 } from '@/common/schedule/sections'
 import {
+  chosenPlan,
   offer,
   payPassed,
   planPayment,
@@ -26,12 +27,9 @@ import {
   treatmentData,
 } from '@/common/schedule/sharedSections'
 import { type ProducedPiece, pieceText } from '@/domain/child/producedPieces'
-import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
-import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
-import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
+import { DATA_DUE } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { jsonList } from '@/utils/jsonList'
-import { isEmpty } from '@/utils/values'
 
 const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => [
   {
@@ -42,19 +40,6 @@ const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => 
   },
   { label: '备注：', text: content },
 ]
-
-const paidPlan: Cell<Line> = ({ step, remark }) => {
-  if (step.status === STATUS.planToProduce) return
-  const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
-  return [
-    { label: '治疗方案：', text: doctorProgramName },
-    { label: '品牌：', text: brand },
-    { label: '系列：', text: series },
-    { label: '口型：', text: mouthShape },
-    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''] },
-    { label: '发票：', text: isEmpty(invoiceType) ? '' : remarkInvoiceTypeLabel(invoiceType) },
-  ]
-}
 
 /** A restart costs nothing more, nor do the products of a full-cycle case. */
 const payFirst: Cell<Line | Button> = (at) =>
@@ -67,7 +52,7 @@ export const childSections = (
 ): Section[] => [
   acceptance,
   { ...placeOrder, items: [production, address, courier, receive(), parcel] },
-  { ...planPayment, key: 'paymentCreation', items: [offer(pay, { text: '查看3D方案', run: showPlan }), paidPlan] },
+  { ...planPayment, key: 'paymentCreation', items: [offer(pay, { text: '查看3D方案', run: showPlan }), chosenPlan] },
   { ...planReviews, items: [expected, request, payFirst, plan3d()] },
   plannedDesign,
   {

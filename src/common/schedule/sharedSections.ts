@@ -19,7 +19,10 @@ import {
   records,
 } from '@/common/schedule/sections'
 import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
+import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
+import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
 import { getDesignInfo, groupReviewData } from '@/domain/schedule'
+import { isEmpty } from '@/utils/values'
 
 /*
  * Sections that the orders of several products have.
@@ -112,6 +115,20 @@ export const payPassed =
     const plan = { programId, doctorProgramName, orderPayId: own?.payInfoId }
     return orderLines(view, plan, awaited, pay)
   }
+
+/** The plan that was chosen, and how it is paid. */
+export const chosenPlan: Cell<Line> = ({ step, remark }) => {
+  if (step.status === STATUS.planToProduce) return
+  const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
+  return [
+    { label: '治疗方案：', text: doctorProgramName },
+    { label: '品牌：', text: brand },
+    { label: '系列：', text: series },
+    { label: '口型：', text: mouthShape },
+    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''], always: step.status === STATUS.paid },
+    { label: '发票：', text: isEmpty(invoiceType) ? '' : remarkInvoiceTypeLabel(invoiceType) },
+  ]
+}
 
 /** The design of aligners and of children's treatments. */
 export const plannedDesign: Section = {

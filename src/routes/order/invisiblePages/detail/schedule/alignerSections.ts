@@ -4,14 +4,14 @@ import type { OfferedPlan } from '@/api/stage'
 import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { dataName, dataType, isCurrent, plan3d, reason } from '@/common/schedule/sections'
-import { offer, payPassed, planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
+import { chosenPlan, offer, payPassed, planPayment, planReviews, plannedDesign } from '@/common/schedule/sharedSections'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import { batchStates } from '../treatment'
 import type { UnpaidProduction } from '../useCaseOrder'
 import { batchSection } from './batchSection'
 import { type DataActions, dataSection } from './dataSection'
-import { changeRequest, chosenPlan, expectedPlan, payPlan } from './treatmentCells'
+import { changeRequest, expectedPlan, payPlan } from './treatmentCells'
 
 interface AlignerActions extends DataActions {
   /** Orders the next aligners. */

@@ -12,7 +12,7 @@ import {
   isToChange,
   reason,
 } from '@/common/schedule/sections'
-import { offer, payPassed, planPayment } from '@/common/schedule/sharedSections'
+import { chosenPlan, offer, payPassed, planPayment } from '@/common/schedule/sharedSections'
 import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { groupReviewData } from '@/domain/schedule'
 import { type Id, isEmpty, isNoEmpty } from '@/utils/values'
@@ -20,7 +20,6 @@ import {
   DATA_OPEN,
   DATA_STATUSES,
   changeRequest,
-  chosenPlan,
   expectedFirstPlan,
   expectedPlan,
   isBeforeDesign,

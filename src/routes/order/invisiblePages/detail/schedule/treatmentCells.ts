@@ -5,9 +5,6 @@ import type { At, Button, Cell, Line, ScheduleView } from '@/common/schedule/sec
 import { PLAN_REVIEW, SENT_BACK, isNewest, isToChange, reason } from '@/common/schedule/sections'
 import { timeIsDay } from '@/domain/order/eventContent'
 import { DATA_DUE, STATUS, statusRange } from '@/domain/order/orderStatus'
-import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
-import { PAY_TYPE_TEXT } from '@/domain/pay/payTypes'
-import { isEmpty } from '@/utils/values'
 
 /*
  * Cells that the stages of an aligner case have, those of aligners and that of the treatment's plan.
@@ -26,20 +23,6 @@ export const payPlan = ({ page, order, tayuvon }: ScheduleView, { programId, ord
     },
     { tayuvon },
   )
-
-/** The plan that was chosen, and how it is paid. */
-export const chosenPlan: Cell<Line> = ({ step, remark }) => {
-  if (step.status === STATUS.planToProduce) return
-  const { doctorProgramName, brand, series, mouthShape, payType, invoiceType } = remark
-  return [
-    { label: '治疗方案：', text: doctorProgramName },
-    { label: '品牌：', text: brand },
-    { label: '系列：', text: series },
-    { label: '口型：', text: mouthShape },
-    { label: '支付方式：', text: PAY_TYPE_TEXT[payType ?? ''], always: step.status === STATUS.paid },
-    { label: '发票：', text: isEmpty(invoiceType) ? '' : remarkInvoiceTypeLabel(invoiceType) },
-  ]
-}
 
 // Plans to decide on
 
