@@ -4,35 +4,40 @@ import ts from 'typescript-eslint'
 // Imports point one way: routes → common → store → api → domain → utils → host.
 const layers = ['routes', 'common', 'store', 'api', 'domain', 'utils', 'host']
 
-const layerRules = layers.map((layer, depth) => ({
-  files: [`src/${layer}/**`],
-  rules: {
-    '@typescript-eslint/no-restricted-imports': [
-      'error',
-      {
-        patterns: [
-          {
-            group: ['@/common/**/*.vue', ...(layer === 'common' ? ['./*.vue', '../**/*.vue'] : [])],
-            message: 'Templates know shared parts by name.',
-            allowTypeImports: true,
-          },
-          ...(['routes', 'common', 'domain', 'utils'].includes(layer)
-            ? [
-                {
-                  group: ['@/host'],
-                  importNames: ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack', 'openPage'],
-                  message: 'Pages navigate as themselves: usePage().',
-                },
-              ]
-            : []),
-          ...layers
-            .slice(0, depth)
-            .map((above) => ({ group: [`@/${above}`, `@/${above}/**`], message: `${layer} must not know ${above}.` })),
-        ],
-      },
-    ],
-  },
-}))
+const byName = (layer) => ({
+  group: ['@/common/**/*.vue', ...(layer === 'common' ? ['./*.vue', '../**/*.vue'] : [])],
+  message: 'Templates know shared parts by name.',
+  allowTypeImports: true,
+})
+
+const importRules = (layer, ...more) => ({
+  '@typescript-eslint/no-restricted-imports': [
+    'error',
+    {
+      patterns: [
+        ...more,
+        ...(['routes', 'common', 'domain', 'utils'].includes(layer)
+          ? [
+              {
+                group: ['@/host'],
+                importNames: ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack', 'openPage'],
+                message: 'Pages navigate as themselves: usePage().',
+              },
+            ]
+          : []),
+        ...layers
+          .slice(0, layers.indexOf(layer))
+          .map((above) => ({ group: [`@/${above}`, `@/${above}/**`], message: `${layer} must not know ${above}.` })),
+      ],
+    },
+  ],
+})
+
+const layerRules = [
+  ...layers.map((layer) => ({ files: [`src/${layer}/**`], rules: importRules(layer, byName(layer)) })),
+  // A composable has no template: it opens a dialog by the part itself.
+  { files: ['src/common/**/*.ts'], rules: importRules('common') },
+]
 
 const browserNames = [
   'window',

@@ -32,6 +32,11 @@ interface PageHooks {
   backPress: () => boolean | void
 }
 
+interface Dialog {
+  props?: object
+  drawn?: unknown
+}
+
 /** One failing hook must not stop the page change that it belongs to. */
 function call<Args extends unknown[]>(hook: (...args: Args) => unknown, ...args: Args): unknown {
   try {
@@ -49,6 +54,8 @@ export class Page implements Address {
   readonly refreshing = shallowRef(false)
   /** What the user has sent from it, as long as it runs. */
   readonly running = shallowReactive(new Set<symbol>())
+  /** Drawn over it, each since it was first asked for. */
+  readonly dialogs = shallowReactive(new Map<Component, Dialog>())
   /** The user is on his way back from it, unasked: what he has typed waits for him. */
   waits = false
   scroller?: HTMLElement

@@ -1,4 +1,4 @@
-import { inject } from 'vue'
+import { type Component, inject, nextTick } from 'vue'
 import type { QueryInput } from './address'
 import {
   asPage,
@@ -69,6 +69,15 @@ export function usePage() {
       page.answer = answer
       return navigateBack()
     }),
+    /** A dialog over the page, to be opened by what it exposes; none once the page has closed. */
+    async dialog<Part extends abstract new (...args: never) => unknown>(
+      part: Part,
+      props?: object,
+    ): Promise<InstanceType<Part> | undefined> {
+      if (!page.dialogs.has(part as unknown as Component)) page.dialogs.set(part as unknown as Component, { props })
+      await nextTick()
+      return page.dialogs.get(part as unknown as Component)?.drawn as InstanceType<Part> | undefined
+    },
     setStorage: ((key, value) => {
       if (!page.closed) setStorage(key, value)
     }) as typeof setStorage,

@@ -1,6 +1,7 @@
-import { ref, useTemplateRef } from 'vue'
+import { ref } from 'vue'
 import { showModal, showToast, usePage } from '@/host'
 import { type CaseRow, type Draft, deleteDraft, isDeleted } from '@/api/order'
+import PauseTreatPopup from '@/common/order/PauseTreatPopup.vue'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { openOrder } from '@/domain/order/openOrder'
 import { STATUS } from '@/domain/order/orderStatus'
@@ -27,18 +28,20 @@ function treatedCase(draft: Draft): TreatedCase {
 }
 
 /**
- * What every list offers for its cases. A draft of a paused treatment can go on only when the treatment does:
- * the page shows `<PauseTreatPopup ref="pauseTreatment" />`, and for `explain` an `<EquityImagePopup>`.
+ * What every list offers for its cases. A draft of a paused treatment can go on only when the treatment does.
+ * For `explain` the page shows an `<EquityImagePopup>`.
  */
 export function useCaseActions({ question = '此操作将永久删除该条病例信息，是否继续?', removed, unsure }: Options) {
   const page = usePage()
-  const pauseTreatment = useTemplateRef<{ open: (treated: TreatedCase) => void }>('pauseTreatment')
 
   /** However the user comes back, by the page's arrow or by the phone's key: the list then asks for this row again. */
   const willChange = ({ orderId }: CaseRow) => page.setStorage('Refreshnot', orderId)
 
   const { submit: editDraft } = useSubmit(async (draft: Draft) => {
-    if (draft.status === STATUS.paused) return pauseTreatment.value?.open(treatedCase(draft))
+    if (draft.status === STATUS.paused) {
+      const resuming = await page.dialog(PauseTreatPopup, { onRefreshDetailInfo: unsure })
+      return resuming?.open(treatedCase(draft))
+    }
     if (await isDeleted(draft)) {
       showToast('该病例已被删除')
       return unsure()

@@ -1,7 +1,8 @@
-import { ref, useTemplateRef } from 'vue'
+import { ref } from 'vue'
 import { usePage } from '@/host'
 import type { OrderNotice } from '@/api/patient'
-import { needsAgreement } from '@/common/caseEntry/needsAgreement'
+import { useAgreement } from '@/common/caseEntry/useAgreement'
+import NeedFinalPay from '@/common/order/NeedFinalPay.vue'
 import { PRODUCT } from '@/domain/products'
 import { useSubmit } from '@/utils/submit'
 
@@ -12,20 +13,11 @@ interface Options {
   checkType: 1 | 2
 }
 
-/**
- * Leads from a reminder to the order of the next aligners, once the agreement is given and no instalment is due.
- * The template holds `<TayuProtocol ref="tayuProtocol" />` and `<NeedFinalPay ref="finalPay" />`.
- */
+/** Leads from a reminder to the order of the next aligners, once the agreement is given and no instalment is due. */
 export function useNextSteps({ origin, checkType }: Options) {
-  const { navigateTo } = usePage()
-  const agreement = useTemplateRef<{ open: (page: string) => void }>('tayuProtocol')
-  const finalPay = useTemplateRef<{ open: (orderId: string, step: { type: 1 | 2 }) => Promise<boolean> }>('finalPay')
-
-  async function hasAgreed(): Promise<boolean> {
-    const isMissing = await needsAgreement(PRODUCT.aligner)
-    if (isMissing) agreement.value?.open('')
-    return !isMissing
-  }
+  const { dialog, navigateTo } = usePage()
+  const isAgreed = useAgreement()
+  const hasAgreed = () => isAgreed(PRODUCT.aligner)
 
   /** The reminder whose button waits for an answer. */
   const opening = ref<OrderNotice>()
@@ -34,7 +26,7 @@ export function useNextSteps({ origin, checkType }: Options) {
     const { orderId, stageId } = notice
     try {
       if (!(await hasAgreed())) return
-      if (await finalPay.value!.open(orderId, { type: checkType })) return
+      if (await (await dialog(NeedFinalPay))?.open(orderId, { type: checkType })) return
       await navigateTo('/order/invisiblePages/create/placeProduction', { orderId, stageId, type: origin })
     } finally {
       opening.value = undefined
