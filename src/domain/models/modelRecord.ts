@@ -4,7 +4,7 @@ import { type Jaw, type ModelFlowKey, listsEnclosures, modelFlows } from './flow
 import { MAILED, UPLOADED, isDigital } from './kinds'
 import type { Mailing } from './mailing'
 import { type ModelSet, type ModelSets, type SetKey, BITE, REBUILT_BITE, missingFiles } from './modelSets'
-import { isPickUpOver, pickUpWindow } from './pickUp'
+import { TOO_LATE, isPickUpOver, pickUpWindow } from './pickUp'
 import { type ScanRod, OTHER_BRAND, scanRodRemark } from './scanRod'
 
 /** Everything that the model block asks. */
@@ -97,7 +97,7 @@ export function modelFault(
   const always: [ModelFault['at'], string | false | undefined][] = [
     ['order', checked && modelFlows[flow].rework && isEmpty(asked.modelRework) && '请完善模型信息'],
     ['order', asked.mailOnly && !asked.mailing && '请完善邮寄模型'],
-    ['mailing', booksCourier && !pickUpWindow(mailing.time) && '预约取件时间不能超过19点'],
+    ['mailing', booksCourier && !pickUpWindow(mailing.time) && TOO_LATE],
   ]
   const whenChecked: typeof always = [
     ['order', !order.kinds.length && !hasWaybill(mailing) && '请至少选择一种模型类型'],

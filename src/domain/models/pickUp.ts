@@ -25,6 +25,9 @@ const SLOTS: readonly string[] = [
   '18:00-19:00',
 ]
 
+/** What is said where there is no window any more. */
+export const TOO_LATE = '预约取件时间不能超过19点'
+
 const WITHIN_AN_HOUR = '一小时内'
 const OPENS = 8
 const CLOSES = 19
