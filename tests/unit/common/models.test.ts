@@ -5,9 +5,11 @@ import type { ScanRecord } from '@/domain/models/kinds'
 import { readMailing } from '@/domain/models/mailing'
 import { type ModelCase, modelFault, modelRecord } from '@/domain/models/modelRecord'
 import { type SetKey, lacksModels, missingFiles, readModelSets } from '@/domain/models/modelSets'
+import { travelTogether } from '@/domain/models/parcel'
 import { firstPickUp, lacksPickUp, pickUpDays, pickUpSlots, pickUpText, pickUpWindow } from '@/domain/models/pickUp'
 import { readScanRod } from '@/domain/models/scanRod'
 import { uploadParams } from '@/domain/models/uploadPage'
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
 
 /** The laboratory's time. */
@@ -54,6 +56,16 @@ describe('courier times', () => {
     expect(lacksPickUp({ ...booked, ...changes })).toBe(lacking)
   })
 })
+
+const partners = (brandSerie: string) => ({ brandName: PARTNER_BRAND, brandSerie })
+it.each([
+  [{ brandName: '云舟' }, { brandName: '棠岳澈' }, true],
+  [{ brandName: '云舟' }, partners('美学'), false],
+  [partners('美学'), { thirtyBrand: true, brandSerie: '美学' }, true],
+  [partners('美学'), partners('经典'), false],
+])('models for %o and for %o travel together: %s', (one, other, together) =>
+  expect(travelTogether(one, other)).toBe(together),
+)
 
 describe('saved models', () => {
   const mailed = { postModel: true, expressType: 1 }
