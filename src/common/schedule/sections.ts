@@ -1,6 +1,7 @@
 import { confirmGoods } from '@/api/production'
 import { getAddressText } from '@/domain/order/eventContent'
 import { STATUS } from '@/domain/order/orderStatus'
+import { DIFFERENCE } from '@/domain/pay/sheets'
 import { filterByStatus, firstStepPayment, ofPlansWith } from '@/domain/schedule'
 import type { Id } from '@/utils/values'
 import * as actions from './orderActions'
@@ -80,19 +81,20 @@ export const records: Cell<Button> = (at) =>
   }
 
 /** Of the data that were sent last, as long as their price is to be confirmed; refused ones are sent anew first. */
-export const reworkForm: Cell<Line | Button> = ({ step, remark: { dataId }, panel, view }) =>
-  step.status === STATUS.submitted &&
-  view.schedule.detail?.isVerify &&
-  view.schedule.detail.status !== STATUS.dataRefused &&
-  !!dataId &&
-  panel.find((one) => one.remark?.dataId)?.remark?.dataId === dataId && [
-    { text: view.transfers?.length ? AWAITED : '' },
+export const reworkForm: Cell<Line | Button> = ({ step, remark: { dataId }, panel, view }) => {
+  const { detail } = view.schedule
+  if (step.status !== STATUS.submitted || !detail?.isVerify || detail.status === STATUS.dataRefused || !dataId) return
+  if (panel.find((one) => one.remark?.dataId)?.remark?.dataId !== dataId) return
+  const isAwaited = view.transfers?.some(({ orderType }) => orderType === DIFFERENCE)
+  return [
+    { text: isAwaited ? AWAITED : '' },
     {
       text: '返工确认单',
-      look: view.order.noPay === 0 || view.transfers?.length ? undefined : 'primary',
+      look: view.order.noPay === 0 || isAwaited ? undefined : 'primary',
       run: () => actions.showReworkForm(view, dataId),
     },
   ]
+}
 
 export const document: Cell<Button> = ({ step, remark: { docUrl }, view }) =>
   step.status === STATUS.dataRefused &&

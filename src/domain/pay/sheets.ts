@@ -35,7 +35,8 @@ export interface UnpaidOrder extends CasePatient {
 }
 
 const ATTACHED = 2
-const DIFFERENCE = 9
+/** The price of a rework, or what an order costs beside its first payment. */
+export const DIFFERENCE = 9
 
 /** Of these one sheet at a time can be paid with those of other orders; each has a name of its own. */
 const isTreatment = (orderType: number) => orderType === PRODUCT.aligner || orderType === PRODUCT.child

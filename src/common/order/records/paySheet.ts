@@ -5,7 +5,7 @@ import type { Cents } from '@/domain/pay/bill'
 import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { getPayType } from '@/domain/pay/payText'
 import { PAY } from '@/domain/pay/payTypes'
-import { sheetTitle } from '@/domain/pay/sheets'
+import { DIFFERENCE, sheetTitle } from '@/domain/pay/sheets'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { isEmpty } from '@/utils/values'
 
@@ -21,7 +21,6 @@ const REFUNDED = 2
 export const PLAN = 1
 const ATTACHED = 2
 const RESTART = 3
-const DIFFERENCE = 9
 const OTHER_SERIES = 13
 const MORE_STEPS = 15
 
