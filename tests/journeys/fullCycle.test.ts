@@ -4,8 +4,8 @@ import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { placeTreatment } from '../../backend/areas/fullCycle'
 import { latest, move } from '../../backend/orders'
-import { decide } from '../../backend/plans'
-import { sendCase } from '../../backend/samples/aligners'
+import { decide, planAt } from '../../backend/plans'
+import { payPlan, sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
@@ -76,6 +76,12 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   await expect(page).toHaveURL(
     `/#/components/confirmOrder/index?orderType=invisibleOrder&orderId=${orderId}&programId=${aligners.id}`,
   )
+
+  // Who has paid without ordering aligners finds them where the treatment is followed.
+  payPlan(planAt(backend, aligners.id))
+  await page.goto(scheduleOf(orderId, 1))
+  await panel(page, '生产下单').getByRole('button', { name: '生产下单' }).last().click()
+  await expect(page).toHaveURL(/create\/placeProduction/)
 })
 
 test('models that failed their check are sent anew, and their plan is withdrawn', async ({ page, backend }) => {

@@ -43,7 +43,8 @@ const produce =
     const { end, totalSteps } = batch?.remark ?? {}
     const hasRest = end === undefined || end !== totalSteps
     const look = batch ? undefined : 'primary'
-    return schedule.firstStage && step.status === STATUS.paid && hasRest && { text: '生产下单', look, run: place }
+    const isFirst = isStage('first', schedule.stage?.name)
+    return isFirst && step.status === STATUS.paid && hasRest && { text: '生产下单', look, run: place }
   }
 
 const order = (place: () => unknown): Button => ({ text: '立即下单', look: 'primary', run: place })
