@@ -1,8 +1,12 @@
 import { ref } from 'vue'
+import { onLineBack } from '@/host'
 
 export type LoadState = 'loading' | 'failed' | 'ready'
 
-/** Loads what a form stands on. It is shown only once that has finished well: hand `state` and `reload` to `StepContent`. */
+/**
+ * Loads what a form stands on. It is shown only once that has finished well: hand `state` and `reload` to `StepContent`.
+ * What has failed is tried again by itself once a lost line is back.
+ */
 export function useStepLoad(load: () => Promise<void>) {
   const state = ref<LoadState>('loading')
   let running: Promise<void> | undefined
@@ -23,6 +27,8 @@ export function useStepLoad(load: () => Promise<void>) {
     running ??= run().finally(() => (running = undefined))
     return running
   }
+
+  onLineBack(() => state.value === 'failed' && void reload())
 
   return { state, reload }
 }
