@@ -44,7 +44,7 @@ it.each([
   ['removes only the tapped one', { value: [2, 9, 1] }, ['二'], [[[9, 1], 'goal']]],
   ['begins without a value', { value: null }, ['二'], [[[2], 'goal']]],
   ['leaves out what is not on offer', { value: [3] }, ['三'], []],
-  ['changes nothing once paid for', { value: [1], isUnpaid: false }, ['一', '二'], []],
+  ['changes nothing once it is settled', { value: [1], disable: true }, ['一', '二'], []],
 ])('several choices: %s', (_, props, texts, changes) => {
   expect(tap(CheckedBox, props, ...texts).changes).toEqual(changes)
 })
