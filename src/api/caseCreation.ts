@@ -48,7 +48,7 @@ export interface SavedCase {
   patientId?: string
 }
 
-/** Answers the saved case, or its id alone. */
+/** Returns the saved case, or its id alone. */
 export const saveBaseInfo = (info: BaseInfo) => tayuline.post<SavedCase | string>('/order/save', info)
 
 export const saveBaseInfoNew = (data: object) => tayuline.post('/order/saveInfoNew', data)
@@ -96,7 +96,7 @@ interface TempKey {
 export const queryOrderTemp = <Step = ImageRecord>({ orderId, code }: TempKey) =>
   tayuline.get<Step>(path`/order/temp-g?orderId=${orderId}&code=${code}`)
 
-/** Answers the code under which the step is kept. */
+/** Returns the code under which the step is kept. */
 export const saveOrderTemp = <Step extends { orderId: Id }>(step: Step) =>
   tayuline.post<string>(path`/order/temp-s/${step.orderId}`, step)
 

@@ -59,7 +59,7 @@ export interface VipRights {
 
 export const clinicviprights = () => tayuline.get<VipRights>('/clinic/vip/rights')
 
-/** Answers the number to call; with code 60011 a message is to be left. */
+/** Returns the number to call; with code 60011 a message is to be left. */
 export const vipSevrvuce = ({ phone }: { phone: string }) =>
   tayuline.get<string>(path`/clinic/vip/service?phone=${phone}`, undefined, [REQUEST_CODE60011])
 

@@ -81,7 +81,7 @@ export interface RechargeBody {
   tayuvon: boolean
 }
 
-/** Answers the id of what is to be paid, as `saveRePaymentInfo` does. */
+/** Returns the id of what is to be paid, as `saveRePaymentInfo` does. */
 export const saveRechargeInfo = (recharge: RechargeBody) => tayuline.post<Id>('/clinic/saveRechargeInfo', recharge)
 export const aliRecharge = (order: FundOrder & { id: Id }) => tayuline.post<string>('/clinic/aliRecharge', order)
 export const wxReRecharge = (order: FundOrder & { id: Id }) => tayuline.post<string>('/clinic/wxReRecharge', order)

@@ -204,7 +204,7 @@ export const wxpayNew = (data: ProviderOrder) => tayuline.post<string>('/pay/wxp
 export const newCheckIsPay = ({ orderPayId }: { orderPayId: Id }) =>
   tayuline.get<boolean>(path`/pay/checkIsPay?orderPayId=${orderPayId}`)
 
-/** Answers the code of the link by which a friend pays. */
+/** Returns the code of the link by which a friend pays. */
 export const sharePay = (orderPayId: Id) => tayuline.get<string>(path`/order-pay-info/sharePay/${orderPayId}`)
 
 export const unPayList = (query: PageQuery & { orderType: number | '' }) =>
@@ -224,7 +224,7 @@ interface MergeBody {
   addressId?: Id
 }
 
-/** Answers the merged pay sheet. */
+/** Returns the merged pay sheet. */
 export const mergePay = (data: MergeBody) => tayuline.post<Id>('/order-pay-info/mergePay', data)
 
 export const getInvoiceDetail = ({ payId }: { payId: Id }) =>

@@ -93,7 +93,7 @@ export const placeProdOnce = (order: ProductionOrder) =>
     done: '生产下单成功',
   })
 
-/** Production beyond the series' limit; answers its pay sheet. */
+/** Production beyond the series' limit; returns its pay sheet. */
 export const continueProd = (order: ProductionOrder) => tayuline.post<number>('/stealth-order/continueProd', order)
 
 export interface AttachOrder extends StageKey {
@@ -103,7 +103,7 @@ export interface AttachOrder extends StageKey {
   remark?: string
 }
 
-/** Answers the attached production; for a child its pay sheet. */
+/** Returns the attached production; for a child its pay sheet. */
 export const attachPlace = ({ addressId, orderId, stageId, produceJson, remark }: AttachOrder) =>
   tayuline.post<number, { tayuvon?: boolean }>('/stealth-place-order/attachPlace', {
     addressId,

@@ -51,7 +51,7 @@ export const removeMallCart = (cartIds: Id[], done: string) =>
 
 type OrderLine = ReturnType<typeof formatMallOrderParams>[number]
 
-/** Answers the ids of the new lines. */
+/** Returns the ids of the new lines. */
 export const createMallCart = (lines: Pick<OrderLine, 'productId' | 'specId' | 'num' | 'price' | 'makeParams'>[]) =>
   tayuline.postList<Id>('/cart/app/create', lines)
 

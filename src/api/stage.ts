@@ -222,7 +222,7 @@ export const accessKey = ({ orderId, programId }: OrderKey & { programId: Id }) 
 export const generalSchemeApply = ({ dataId, remark }: { dataId: Id; remark: string }) =>
   tayuline.post(path`/stealth-order/general-program/apply/${dataId}?remark=${remark}`)
 
-/** Answers the pay sheet. */
+/** Returns the pay sheet. */
 export const applyExpertService = (orderId: Id) => tayuline.post<number>(path`/stealth-order/expert-support/${orderId}`)
 
 export interface SeriesUpgrade {
@@ -259,7 +259,7 @@ export const upgradeSeriesOnce = (orderId: Id, series: string) =>
 export const updateSeries = (orderId: Id, series: string) =>
   tayuline.post(path`/stealth-order/serie-change/${orderId}?serie=${series}`)
 
-/** Answers the new stage. */
+/** Returns the new stage. */
 export const newRestartStage = (orderId: Id) =>
   tayuline.post<number, { needPay?: boolean }>(path`/stealth-order/stage-restart/${orderId}`)
 
@@ -273,7 +273,7 @@ export const pauseTreatment = ({ orderId, stageId }: StageKey) =>
 export const resumeTreatment = ({ orderId, stageId }: StageKey) =>
   tayuline.post(path`/stealth-order/resumeTreatment/${orderId}/${stageId}`)
 
-/** Answers the stage that ends the treatment. */
+/** Returns the stage that ends the treatment. */
 export const saveEndTreatment = ({ orderId, stageId }: StageKey) =>
   tayuline.post<number | null>(path`/stealth-order/saveEndTreatment/${orderId}/${stageId}`)
 export const submitEndTreatment = ({ orderId, stageId }: StageKey) =>

@@ -61,7 +61,7 @@ export function pactLines(html: string, widthOf = (text: string) => measureText(
   return lines.filter((segments, index) => segments.length || lines[index - 1]?.length)
 }
 
-/** Draws the agreement as one long picture; answers its file. */
+/** Draws the agreement as one long picture; returns its file. */
 export function drawPact(canvas: HTMLCanvasElement, title: string, html: string): Promise<string> {
   const lines = pactLines(html)
   const height = Math.min(FRAME_HEIGHT + LINE_HEIGHT * lines.length, MOST_HEIGHT)

@@ -29,7 +29,7 @@ function safeName(name: string, type: string): string {
   return `${clean}.${extensions[type] ?? (subtype && /^\w+$/.test(subtype) ? subtype : 'bin')}`
 }
 
-/** Keeps a file until the user signs out, for a day at most; answers its local path, "local/<id>/<name>.<extension>". */
+/** Keeps a file until the user signs out, for a day at most; returns its local path, "local/<id>/<name>.<extension>". */
 export function keepFile(blob: Blob, name: string): string {
   const path = `${keptAt(Date.now())}-${++count}/${safeName(name, blob.type)}`
   entries.set(path, { blob })

@@ -82,7 +82,7 @@ async function keepPicture(file: File, compressed: boolean): Promise<string> {
 
 export const tellUnreadable = (count: number): void => showToast(`${count}张照片无法读取，请转为JPG格式后上传`)
 
-/** Answers local paths; the empty list when the user cancelled. */
+/** Returns local paths; the empty list when the user cancelled. */
 export async function pickPictures(options: PickPicturesOptions = {}): Promise<string[]> {
   const { count = 9, sources, compressed = true } = options
   const files = await openPicker({ accept: 'image/*', count, sources })

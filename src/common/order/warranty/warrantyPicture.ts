@@ -38,7 +38,7 @@ async function drawCode(link: string): Promise<HTMLCanvasElement> {
   return toCanvas(link, { width: CODE * DENSITY, margin: 0 })
 }
 
-/** Draws a card for the patient; answers its file. */
+/** Draws a card for the patient; returns its file. */
 export async function drawWarranty(canvas: HTMLCanvasElement, warranty: Warranty, clinicName = ''): Promise<string> {
   const [cover, finger, code] = await Promise.all([
     loadPicture(picture('warrantyCanvasCover.png')),
