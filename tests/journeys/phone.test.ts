@@ -94,3 +94,20 @@ test("an app that has lain open over night goes by today's days", async ({ page,
     await expect(shown(page)).toContainText(morning)
   }
 })
+
+test("the phone's back key closes a menu or the ways to share before their page", async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const goods = `/shoppingMall/productDetail?productId=${backend.state.goods[0].productId}`
+  for (const [address, opener, entry] of [
+    ['/components/baseEmployee/baseEmployee', '就职状态', '离职'],
+    [goods, '分享', '复制链接'],
+  ]) {
+    await page.goto(`/#${address}`)
+    await page.getByRole('button', { name: opener, exact: true }).click()
+    const choice = page.getByText(entry, { exact: true })
+    await expect(choice).toBeVisible()
+    await page.goBack()
+    await expect(choice).toBeHidden()
+    await expect(page).toHaveURL(`/#${address}`)
+  }
+})
