@@ -58,8 +58,8 @@ const CHANGED = 'changed'
 const running = new Map<string, Promise<unknown>>()
 
 /**
- * Till when a try may still arrive whose end this app has seen, by its time. No note tells it: a page that is being
- * left loses its requests as if the line had broken.
+ * For tries that have ended in this app, by their time: until when they may still arrive at the laboratory. It isn't
+ * noted with the try, since a page that is being left loses its requests as if the line had broken.
  */
 const ends = new Map<number, number>()
 
@@ -71,7 +71,7 @@ const notes = (): Record<string, Try | undefined> =>
 /** A note holds until an answer has come, whatever happens to page and app. */
 const note = (key: string, one?: Try) => setStorage('tries', { ...notes(), [key]: one })
 
-/** Tells one text from another, and nothing of them. */
+/** A mark by which texts are told apart, and from which nobody can read them. */
 function digest(text = ''): string {
   let hash = 0
   for (let at = 0; at < text.length; at++) hash = Math.imul(hash ^ text.charCodeAt(at), 16777619)
@@ -84,8 +84,8 @@ const tellOfLook = () => showToast('正在确认上次是否已提交…', { dur
 export const changed = (): void => emitEvent(CHANGED)
 
 /**
- * Sends a wish once; returns what it has made, or its answer. One `subject` is all that `look` can't tell apart. What an
- * earlier try has made passes for this one only where the wish is the same.
+ * Sends a wish once; returns what it has made, or its answer. Wishes whose results `look` can't tell apart have one
+ * `subject`. What an earlier try has made counts for this one only where the wish is the same.
  */
 export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   subject: string,

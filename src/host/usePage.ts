@@ -14,7 +14,7 @@ import {
 import { pageKey, topPage } from './pages'
 import { setStorage } from './storage'
 
-/** What leads on after an answer takes the page that has asked. */
+/** For functions that open another page: they do so as the page from which the user has started them. */
 export type PageNavigation = Pick<
   ReturnType<typeof usePage>,
   'isShown' | 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack' | 'openPage'

@@ -8,7 +8,7 @@ declare module '@/host/storage' {
   interface StorageKeys {
     /** JSON text of a list of order types. */
     remindTypes: string | number[]
-    /** As last loaded; they stand until the answer comes. */
+    /** As last loaded, shown until they are loaded again. */
     orderTypeText: Record<number | string, string>
   }
 }
@@ -17,7 +17,7 @@ export const useRootStore = defineStore('root', {
   state: () => ({
     /** Order type to its display name. */
     orderTypeText: getStorage('orderTypeText') ?? {},
-    /** For choices. */
+    /** The same as options to choose from. */
     orderTypeList: [] as { value: OrderType; label: string }[],
     /** This account may order from a photo of a paper form. */
     quickOrder: false,

@@ -41,7 +41,10 @@ interface UserState {
 const isAmong = (clinics: Clinic[], id?: string): boolean =>
   clinics.some(({ clinicId }) => String(clinicId) === String(id))
 
-/** The account had no clinic, or has been dismissed from it. A coupon's link tells nothing of it. */
+/**
+ * The stored sign-in is for no clinic, or for one that has dismissed the account. One by a coupon's link doesn't say for
+ * which clinic it is.
+ */
 function isForNone(clinics: Clinic[]): boolean {
   const clinicId = getStorage('clinicId')
   return clinicId !== undefined && !isAmong(clinics, clinicId)
@@ -58,7 +61,7 @@ export const useUserStore = defineStore('user', {
   }),
   getters: {
     hasOtherClinics: ({ switchClinicList }) => (switchClinicList?.length ?? 0) > 1,
-    /** The clinic that the account has signed in for is none of its own any more. A new account's own id stands for one. */
+    /** The clinic of the sign-in has dismissed the account. Before its first clinic an account has its own id there. */
     isDismissed: ({ switchClinicList, clinicObj: { clinicId, currentUserId } }) =>
       switchClinicList !== undefined &&
       !!clinicId &&
@@ -84,7 +87,7 @@ export const useUserStore = defineStore('user', {
         const list = loaded ? answer.data : []
         if (list.length && isForNone(list)) {
           if (isAmong(this.switchClinicList ?? [], getStorage('clinicId'))) showToast(DISMISSED)
-          // Its first clinic was approved since it has signed in, or it had one before it was linked.
+          // A clinic was approved after the sign-in, or the account had one before it was linked to the partner's.
           await this.changeClinic(list[0].clinicId)
           if (!current()) return await this.getSwitchClinic()
         }
@@ -102,13 +105,13 @@ export const useUserStore = defineStore('user', {
         if (current()) this.gotClinicList = true
       }
     },
-    /** From here on the account works in another of its clinics, if it is still wished when the answer comes. */
+    /** Changes to another clinic of the account, unless `isWished` says no when the answer comes. */
     async changeClinic(clinicId: string, isWished: () => boolean = () => true) {
       const current = sameSession()
       const { data: token, extra } = await changeclinic({ clinicId })
       if (!isWished()) throw new Refused()
       if (!current()) return
-      // It goes out with the token that has made the binding. Nobody waits for it but the next binding.
+      // Sent with the old token, to which the binding belongs; only the next binding waits for it.
       const unbound = unBindCLient().catch(() => undefined)
       if (getStorage('clinicId') !== extra.clinicId) useAddressStore().mailinGmodel([])
       removeStorage('homeData')
@@ -130,13 +133,13 @@ export const useUserStore = defineStore('user', {
       void useRootStore().getShowOrderList()
       if (data.userAuth !== -1) void this.getClinicQuota()
     },
-    /** Before a step that depends on the account: what was lost, or is still on its way, is asked for again. */
+    /** Makes sure that account and order types are loaded, for steps that depend on them. */
     async needAccount() {
       const root = useRootStore()
       if (!this.accountInfo.userId) await this.getUserInfo()
       if (!root.orderTypeList.length) await root.getShowOrderList()
     },
-    /** What got lost at the start is asked for again. */
+    /** Loads what could not be loaded at the start. */
     async recover(): Promise<void> {
       if (!this.gotClinicList || !getStorage('token')) return
       if (!Object.keys(this.clinicObj).length) await this.getSwitchClinic()

@@ -25,10 +25,10 @@ interface Kept {
   value: unknown
 }
 
-/** What keeps the parts of each open page. */
+/** By open page: functions that store what its parts hold. */
 const keepers = new WeakMap<object, Set<() => void>>()
 
-/** For what changes while nobody looks at the page: returns a way to keep all that it holds at once. */
+/** Returns a function that stores at once all that the page keeps: for changes that come while the page is hidden. */
 export function useKeepNow(): () => void {
   const page = useOwnPage()
   return () => {
@@ -41,7 +41,7 @@ export function useKeepNow(): () => void {
   }
 }
 
-/** A page that still lies below needs its own. */
+/** Keys in use: where one address is open twice, what is stored belongs to the page below. */
 const held = new Set<string>()
 
 function forget(isGone: (key: string) => boolean): void {
@@ -49,21 +49,20 @@ function forget(isGone: (key: string) => boolean): void {
   setStorage('kept', Object.fromEntries(others))
 }
 
-/** For a case that begins anew. What was typed for an order that exists waits for that order. */
+/** Drops what was typed for a new case, since another one begins. What was typed for an existing order stays. */
 export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(key))
 
-/** For a page that begins anew: a reload on a page above it may have left what it held the last time. */
+/** Drops what the page held last time, which a reload on a page above it may have left behind. */
 export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)
 
-/** For a page whose user may have left before the answer: what was sent does not wait for him. */
+/** Drops what a page held that was left while it was being sent. */
 export const forgetSent = ({ route, query }: { route: string; query: QueryInput }): void =>
   forget((key) => key.startsWith(`${buildAddress(route, query)} `))
 
 /**
- * Keeps what a page holds unsaved through what throws the page away: a reload, a phone that runs out of memory, a
- * sign-in that has expired, and the way back where nobody has asked what shall become of it. Returns what was kept,
- * for the same account and clinic only. `subject` tells what it belongs to where that is more, or less, than the page's
- * address says.
+ * Keeps what is typed but not saved when the page is thrown away: by a reload, a phone that runs out of memory, an
+ * expired sign-in, or a way back on which nobody was asked. Returns what was kept, to the same account and clinic only.
+ * It is stored under the page's address; `subject` replaces the query in it.
  */
 export function useKept<Value>(
   name: string,
@@ -104,7 +103,7 @@ export function useKept<Value>(
   onHide(keepCurrent)
   onUnload(() => {
     end()
-    // Nobody has left the page where the sign-in has expired.
+    // An expired sign-in closes the page too, but then the user has not left it.
     if (getStorage('token') && !page.waits()) keep()
     else keepCurrent()
     release()

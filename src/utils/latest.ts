@@ -2,10 +2,10 @@ import { computed, ref, shallowRef } from 'vue'
 import { isLostLine, onLineBack } from '@/host'
 
 /**
- * Applies only the newest question's answer: `useLatest(load, apply)`.
- * `loading` is true while the newest question is open, `failed` once it has come to nothing, by `failure`, and `first`
- * until a question has been answered or has come to nothing.
- * What has had no answer yet for want of a line asks again by itself once the line is back.
+ * Loads by `load`, and hands the result to `apply`. When `ask` is called again meanwhile, only the last call counts.
+ * `loading` is true while it runs, `failed` when it has failed, with the error in `failure`, and `first` until one call
+ * has ended. As long as nothing has been loaded, a call that a lost connection has ended is repeated once the phone is
+ * online again.
  */
 export function useLatest<Args extends unknown[], Result>(
   load: (...args: Args) => Promise<Result>,
@@ -37,7 +37,7 @@ export function useLatest<Args extends unknown[], Result>(
   }
   onLineBack(() => !isAnswered && isLostLine(failure.value) && askAgain())
 
-  /** Answers that are still on their way are dropped. */
+  /** What is still on its way no longer counts. */
   function forget(): void {
     newest++
     loading.value = false

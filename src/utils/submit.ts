@@ -2,24 +2,24 @@ import { computed, shallowReactive } from 'vue'
 import { LOST_LINE, isAsked, isLostLine, showToast, useOwnPage } from '@/host'
 import { forgetSent } from './kept'
 
-/** Nobody is locked in: so long, in ms, the phone's back key waits for an answer. */
+/** How long, in ms, the phone's back key waits for an answer; after that it leaves the page all the same. */
 export const PATIENCE = 10_000
 
-/** It does not go on, and the user knows why. */
+/** Ends an action whose user has been told why it can't go on. Nobody has to catch it. */
 export class Refused extends Error {
   override name = 'Refused'
 }
 
-/** Tells the user why it does not go on. */
+/** Tells the user why the action can't go on, and ends it. */
 export function refuse(text: string): never {
   showToast(text)
   throw new Refused(text)
 }
 
 /**
- * One run at a time: a second tap does nothing until the first has ended, well or not. In a list `rowOf` tells the row
- * of a tap: each has a run of its own.
- * One lost request is passed over in silence elsewhere; after a tap the user waits for it.
+ * Makes an action that a tap starts: while it runs, further taps do nothing. In a list `rowOf` tells the row of a tap,
+ * and each row runs by itself.
+ * A lost connection is told at once, since the user waits for the outcome; elsewhere one lost request says nothing.
  */
 export function useSubmit<Args extends unknown[]>(
   action: (...args: Args) => unknown,
@@ -31,12 +31,12 @@ export function useSubmit<Args extends unknown[]>(
     const row = rowOf(...args)
     if (running.has(row)) return
     running.add(row)
-    // Of this run: a sheet that it opens is held by the next one.
+    // What lies over a page stays open only for runs that were started from there, so each has a mark of its own.
     const mine = Symbol()
     page?.running.add(mine)
     try {
       await action(...args)
-      // What was typed waits for who has left, but not once it has been sent.
+      // A page that was left keeps what was typed, so that the user finds it again. This has been sent.
       if (page?.closed) forgetSent(page)
     } catch (error) {
       if (error instanceof Refused) return
@@ -47,7 +47,7 @@ export function useSubmit<Args extends unknown[]>(
       page?.running.delete(mine)
     }
   }
-  // While a question waits for the user, nothing is being sent.
+  // While the action asks the user something, nothing is being sent.
   return {
     busy: computed(() => running.size > 0 && !isAsked.value),
     isBusy: (row: unknown) => running.has(row) && !isAsked.value,

@@ -74,11 +74,11 @@ export interface Section {
   title: string | ((panel: Step[], view: ScheduleView) => string)
   /** Statuses of one panel, or a panel for each plan or batch. */
   steps: number[] | ((events: ProgressEvent[], view: ScheduleView) => Step[][])
-  /** In place of the status' own text, where it says something. */
+  /** A text in place of that of the status. */
   status?: (at: At) => string | undefined
   /** Stands beside the status. */
   beside?: Cell<string | Line>
-  /** In place of "the newest". */
+  /** Which steps are highlighted; else the newest one. */
   active?: (at: At) => boolean
   /** Neighbouring buttons share a row. */
   items?: Cell<Line | Button>[]
@@ -101,7 +101,7 @@ export interface Panel {
   id: string
   title: string
   urgent: boolean
-  /** What the stage is at stands here. */
+  /** It holds the stage's present status. */
   isCurrent: boolean
   steps: DrawnStep[]
 }
@@ -110,7 +110,7 @@ const drawn = <Item>(cell: Cell<Item> | undefined, at: At) => [cell?.(at)].flat(
 
 const isButton = (item: Line | Button): item is Button => 'run' in item
 
-/** What is over says nothing in red. */
+/** Only the newest step may have red lines. */
 const paled = (item: Line | Button, { newest }: At) =>
   isButton(item) || newest || !item.red ? item : { ...item, red: false }
 
@@ -132,7 +132,7 @@ function statusText({ step: { status } }: At): string {
   return status === 'orderCreated' ? '订单已创建' : (ORDER_STATUS[status ?? ''] ?? '-')
 }
 
-/** The next step is green; one that is taken at the clinic's own risk has a colour of its own. */
+/** A button that the clinic is to press next; one that it presses at its own risk has a colour of its own. */
 const isNextStep = (item: Line | Button) => isButton(item) && (item.look === 'primary' || item.look === 'warning')
 
 function draw(section: Section, at: At): DrawnStep {

@@ -22,7 +22,7 @@ interface CaseKind {
   orderType: OrderType
   /** The entry in the list of recent products; later stages have none. */
   recent?: () => Omit<RecentUsed, 'orderType'>
-  /** Asks for the order's number, where the products come before the patient. */
+  /** Gets a number for the order before anything is saved, where products are chosen before the patient. */
   newNumber?: () => Promise<{ data: string }>
 }
 
@@ -90,7 +90,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
 
   let reading: Promise<void> | undefined
 
-  /** Order and brands are read afterwards. What has failed is tried again by whoever asks next. */
+  /** Resolves once order and brands are loaded. After a failure the next call tries again. */
   async function ready(): Promise<void> {
     reading ??= read().catch((error) => {
       reading = undefined
@@ -173,7 +173,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
     await records.save('images', record, (laid) => imageSave({ ...laid, orderId, stageId }))
   }
 
-  // The address list reads whose address it is.
+  // The address book reads from the storage for which order an address is chosen.
   const tellOrder = () => page.setStorage('orderId', openCase.orderId ?? undefined)
   onShow(tellOrder)
   watch(
@@ -188,7 +188,7 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   )
 
   onUnload(() => {
-    // A case whose sign-in has expired goes on after the next one.
+    // After an expired sign-in the case stays open for the next one.
     if (!getStorage('token')) return
     closeCase()
     useDesignStore().STATE_CHANGES({ tempCode: undefined })

@@ -14,17 +14,17 @@ export interface MissingGroup {
 
 interface StepForm<Typed> {
   load: (typed?: Typed) => Promise<void>
-  /** Survives a reload, and a move that saved nothing. */
+  /** What the user has entered; it is kept through a reload, and while other steps are shown. */
   typed?: () => Typed
-  /** The part of it that a save has left out. */
+  /** What of it the last save has left out. */
   unsaved?: () => Typed | undefined
-  /** null: nothing to save. */
+  /** What to save; null for nothing. `check`: refuse where something is missing. */
   answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
-  /** Leaving the wizard would lose something; without it: the order exists. */
+  /** Whether leaving the wizard would lose something. Without it that is so once the order exists. */
   entered?: () => boolean
-  /** Of a review. */
+  /** Only a review has this. */
   missing?: () => MissingGroup[]
-  /** Of a review. undefined: incomplete, the page says so. */
+  /** Only a review has this: what is sent off with the case, or undefined while the case is incomplete. */
   submission?: () => Awaitable<Submission | undefined>
 }
 
@@ -76,7 +76,7 @@ export function useStep<Typed>(form: StepForm<Typed>) {
   return {
     state,
     reload,
-    /** Another step may be shown by now. */
+    /** Marks the step as complete or not, also when another one is shown by now. */
     judge: (complete: boolean, step = own) => frame?.judge(complete, step),
     refuse,
     page: frame?.page,

@@ -13,7 +13,7 @@ export const frontTeethOf = (row: Positioned): string[] => positionsOf(row).filt
 
 export const isBridge = (row: Positioned): boolean => positionsOf(row).length > 1
 
-/** The same for the same teeth: bridges are written in more than one order. */
+/** One text for the same teeth, since bridges are written in more than one order. */
 export const teethKey = (row: Positioned): string => positionsOf(row).sort().join('-')
 
 export function crownKind(row: Positioned): '单冠' | '连冠' | '长桥' {

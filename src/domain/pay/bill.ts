@@ -12,9 +12,9 @@ export type Cents = number
 export interface Bill {
   /** Goods included. */
   total: Cents
-  /** A discount of the platform that the price has lost already. */
+  /** A discount of the platform that the total has been reduced by already. */
   taken: Cents
-  /** The same, still to come off. */
+  /** A discount of the platform that is still to be taken off. */
   platform: Cents
   /** Part of the total that nothing reduces. */
   deposit: Cents

@@ -45,10 +45,11 @@ export interface OrderRecord {
 
   /** Several combined treatments in one aligner case. */
   fullCycle?: number | boolean
-  /** 1: paid by instalments; 1: paid in full. */
+  /** 1: paid by instalments. */
   period?: number
+  /** 1: paid in full. */
   fullPay?: number
-  /** Chosen for the order, so no later stage may choose otherwise. */
+  /** Chosen with the first stage; later ones can't change them. */
   mebrane?: number | boolean
   tayuBuckle?: number | boolean
   lqgStatus?: boolean

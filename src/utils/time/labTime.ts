@@ -5,7 +5,7 @@ dayjs.extend(utc)
 
 export type DateValue = Date | number | string
 
-// Swedes write a date as the back-end does.
+// The Swedish form is the back-end's: 2027-01-31 08:00:00.
 const clock = /* @__PURE__ */ new Intl.DateTimeFormat('sv-SE', {
   timeZone: 'Asia/Shanghai',
   dateStyle: 'short',

@@ -3,7 +3,7 @@ import type { Shown } from '@/domain/records/brand'
 import type { Id } from '@/utils/values'
 import { positionsOf } from '../positions'
 
-/** A product of a processing order: it is chosen first, its teeth follow. */
+/** A product of a processing order, where the product is chosen first and then its teeth. */
 interface Ordered extends Shown {
   /** The same product may be ordered more than once. */
   uid: string
@@ -15,7 +15,7 @@ interface Ordered extends Shown {
 export interface OrderedCrown
   extends Ordered, Omit<CrownDraft, 'count' | 'tryIn' | 'porcelainCost' | '_brandName' | '_brandId'> {
   detailType: 1
-  /** The implants that carry it, one for a tooth. Only some crowns may stand on any. */
+  /** The implants that carry it, one for each tooth that has one. */
   implantChild: OrderedImplant[]
 }
 

@@ -26,11 +26,14 @@ export interface PostCoreDraft extends Omit<PostCoreRow, 'color' | 'isHandle'>, 
   isHandle: boolean | null
 }
 
-/** The rows of one list that there have been while the step is open. What the chart drops comes back from here. */
+/**
+ * All rows that one list has held since the step was opened: a tooth that is dropped on the chart and chosen again gets
+ * its row back from here.
+ */
 export interface Seen<Row> {
   /** By their teeth and what stands under or on them. */
   rows: ReadonlyMap<string, Row>
-  /** As the chart left the list. What has been chosen since counts more than what was there before. */
+  /** The list after the last change of the chart. Rows that were changed since replace those above. */
   left: readonly Row[]
 }
 
