@@ -7,8 +7,6 @@ declare module '@/host/storage' {
     orderId: string | null
     /** Steps and pages from which a wizard was opened. */
     tabbar: string
-    /** The step with which a wizard opens. */
-    orderStepNum: number
     /** The step of the child wizard that takes up a case which the aligner wizard hands over. */
     childStepNum: number
   }
@@ -22,7 +20,7 @@ const ORIGINS: Record<string, string> = {
   mailimodel: '/components/mailimodel/mailimodel',
 }
 
-const OF_CASE: StorageKey[] = ['orderId', 'orderStepNum', 'quickSeries', 'moudelBrandSeries', 'snapTempCode']
+const OF_CASE: StorageKey[] = ['orderId', 'quickSeries', 'moudelBrandSeries', 'snapTempCode']
 const FOR_CHILD_WIZARD: StorageKey[] = ['childStepNum', 'series', 'selBrandSeries']
 
 /** What the pages of one case hand to each other must not reach the next case. */

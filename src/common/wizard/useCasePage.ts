@@ -1,15 +1,5 @@
 import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
-import {
-  dropTyped,
-  getStorage,
-  hideLoading,
-  hideToast,
-  onBackPress,
-  removeStorage,
-  showLoading,
-  showToast,
-  usePage,
-} from '@/host'
+import { dropTyped, hideLoading, hideToast, onBackPress, showLoading, showToast, usePage } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
@@ -333,8 +323,6 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     else await wizard.submitted(answer)
   }
 
-  const stored = getStorage('orderStepNum')
-  removeStorage('orderStepNum')
   /** An index without a step counts as none. */
   const stepAt = (index: unknown): Name | undefined => (isEmpty(index) ? undefined : rows.value[Number(index)]?.name)
   const stepNamed = (step?: string): Name | undefined => rows.value.find(({ name }) => name === step)?.name
@@ -345,7 +333,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const { step: wanted } = page.query
     // Without a step of their own, models are asked for beside the photos, and both beside the product.
     const places = wanted === 'models' ? ['models', 'images', 'product'] : [wanted, wanted && 'product']
-    const asked = places.map(stepNamed).find(Boolean) ?? stepAt(page.query.stepNum) ?? stepAt(stored)
+    const asked = places.map(stepNamed).find(Boolean) ?? stepAt(page.query.stepNum)
     open(chosen.value ?? stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
