@@ -3,11 +3,11 @@ import type { EventRemark } from '@/api/stage'
 import type { Backend } from './app'
 import type { Clinic, Member } from './areas/clinics'
 import type { Account } from './areas/session'
-import type { Batch } from './batches'
+import type { Batch } from './core/batches'
+import type { At, Order } from './core/orders'
+import type { Plan } from './core/plans'
+import type { Sheet } from './core/sheets'
 import type { EndpointKey } from './endpoints'
-import type { At, Order } from './orders'
-import type { Plan } from './plans'
-import type { Sheet } from './sheets'
 
 /** What the back-end remembers. Each area adds its own records: `declare module '../area' { interface State { … } }`. */
 export interface State {

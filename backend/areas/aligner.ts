@@ -7,28 +7,28 @@ import { productionDetail } from '@/domain/production/productionDetail'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { toRecord } from '@/utils/records'
-import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
 import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../area'
-import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, trackOf } from '../batches'
-import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../orders'
-import { pause, resume } from '../pause'
-import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan, stagePlans } from '../plans'
+import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../core/alignerSeries'
+import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, trackOf } from '../core/batches'
+import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
+import { pause, resume } from '../core/pause'
+import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan, stagePlans } from '../core/plans'
+import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../core/sheets'
+import { addressOf, checkData, ship, to } from '../core/steps'
+import { freeRestartsOf, warrantyOf } from '../core/warranty'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
-import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../sheets'
-import { addressOf, checkData, ship, to } from '../steps'
-import { freeRestartsOf, warrantyOf } from '../warranty'
 import { checkAddress } from './addresses'
 
-declare module '../batches' {
+declare module '../core/batches' {
   interface Batch {
     /** Of what aligners are made: 1 a single layer, 2 three. */
     mebraneType?: number
   }
 }
 
-declare module '../sheets' {
+declare module '../core/sheets' {
   interface Sheet {
     /** To which the case moves on once this is paid. */
     series?: string

@@ -3,13 +3,13 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
-import { afterSale, judge, openRework, orderedIn, recordOf } from '../acceptance'
 import { type Kind, defineArea, reply } from '../area'
-import { type At, joined, latest, ownOrder, stageOf } from '../orders'
-import { quoteRework, reworkFormOf } from '../reworkForm'
+import { afterSale, judge, openRework, orderedIn, recordOf } from '../core/acceptance'
+import { type At, joined, latest, ownOrder, stageOf } from '../core/orders'
+import { quoteRework, reworkFormOf } from '../core/reworkForm'
+import { checkData, produce, review, ship, to } from '../core/steps'
+import { warrantyOf } from '../core/warranty'
 import { sampleAppliance } from '../samples/appliance'
-import { checkData, produce, review, ship, to } from '../steps'
-import { warrantyOf } from '../warranty'
 
 const linesOf = ({ stage }: Pick<At, 'stage'>) => (stage.diagnosis?.applianceProduct ?? []) as ApplianceLine[]
 

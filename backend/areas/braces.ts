@@ -4,9 +4,9 @@ import { PRODUCT } from '@/domain/products'
 import type { BracesProduct, RetainerBrand } from '@/domain/records/brand'
 import { jsonList } from '@/utils/jsonList'
 import { type Kind, defineArea } from '../area'
-import type { At } from '../orders'
+import type { At } from '../core/orders'
+import { checkData, produce, ship } from '../core/steps'
 import { sampleBraces } from '../samples/braces'
-import { checkData, produce, ship } from '../steps'
 import { brandOf } from './catalogue'
 
 const steps: Kind['steps'] = {

@@ -1,7 +1,7 @@
 import { STATUS } from '@/domain/order/orderStatus'
-import { isRework, recordOf } from '../acceptance'
 import { type Ask, defineArea, refuse } from '../area'
-import { type At, checkOpen, move, ownOrder, stageOf } from '../orders'
+import { isRework, recordOf } from '../core/acceptance'
+import { type At, checkOpen, move, ownOrder, stageOf } from '../core/orders'
 import { findFile } from './files'
 
 function parse(text: unknown) {

@@ -2,13 +2,13 @@ import { DATA_DUE, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
-import { upgradesOf } from '../alignerSeries'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } from '../area'
-import { productionStatuses } from '../batches'
-import { caseFacts } from '../caseFacts'
-import { requirementOf } from '../dentureRequirement'
-import { factories } from '../factories'
+import { upgradesOf } from '../core/alignerSeries'
+import { productionStatuses } from '../core/batches'
+import { caseFacts } from '../core/caseFacts'
+import { requirementOf } from '../core/dentureRequirement'
+import { factories } from '../core/factories'
 import {
   type At,
   type Order,
@@ -23,12 +23,12 @@ import {
   stageOf,
   stageTypeOf,
   statusOf,
-} from '../orders'
-import { resume } from '../pause'
+} from '../core/orders'
+import { resume } from '../core/pause'
+import { isDue, isFinal, newSheet, packageOf } from '../core/sheets'
+import { beginFullCycle, checkProducts } from '../core/treatments'
+import { warrantyOf } from '../core/warranty'
 import { sampleCases } from '../samples/cases'
-import { isDue, isFinal, newSheet, packageOf } from '../sheets'
-import { beginFullCycle, checkProducts } from '../treatments'
-import { warrantyOf } from '../warranty'
 import { waits } from './messages'
 import { waitsForMailing } from './modelSend'
 import { ownPatient, updatePatient } from './patients'

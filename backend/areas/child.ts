@@ -1,12 +1,12 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Kind, defineArea, refuse, reply } from '../area'
-import { batchAt, makeBatch } from '../batches'
-import { type At, isTayuvon, move, ownOrder, stageOf } from '../orders'
-import { isPaidBefore, nameOf, planAt } from '../plans'
+import { batchAt, makeBatch } from '../core/batches'
+import { type At, isTayuvon, move, ownOrder, stageOf } from '../core/orders'
+import { isPaidBefore, nameOf, planAt } from '../core/plans'
+import { newSheet } from '../core/sheets'
+import { checkData, produce, review, ship, to } from '../core/steps'
 import { sampleChild } from '../samples/child'
-import { newSheet } from '../sheets'
-import { checkData, produce, review, ship, to } from '../steps'
 
 /** Attached to the production of a stage; the number of batch and pay sheet alike. */
 const attached = 2

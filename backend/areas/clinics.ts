@@ -1,7 +1,7 @@
 import { toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { defineArea, refuse, reply } from '../area'
-import { held } from '../purse'
+import { held } from '../core/purse'
 import type { SignIn } from './session'
 
 export interface Clinic {

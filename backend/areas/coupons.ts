@@ -2,8 +2,8 @@ import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { day, timeOf } from '../clock'
-import { ownOrder } from '../orders'
-import type { Sheet } from '../sheets'
+import { ownOrder } from '../core/orders'
+import type { Sheet } from '../core/sheets'
 
 /** Money in cents. */
 interface CouponOffer {

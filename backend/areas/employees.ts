@@ -4,7 +4,7 @@ import type { FoundClinic, RelatedClinic } from '@/api/relatedClinic'
 import { isPhoneNumber } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
-import { numbered, statusOf } from '../orders'
+import { numbered, statusOf } from '../core/orders'
 import { type Member, newMember } from './clinics'
 import { hashPassword, newAccount } from './session'
 

@@ -4,16 +4,14 @@ import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand } from '@/domain/records/brand'
 import type { StoredFile } from '@/domain/records/image'
-import { isRework, recordOf } from '../acceptance'
 import { type Kind, type State, type Step, defineArea, refuse } from '../area'
-import type { Batch } from '../batches'
-import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../orders'
-import { resume } from '../pause'
-import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../plans'
-import { samplePdf } from '../samples/document'
-import { sampleFullCycle } from '../samples/fullCycle'
-import { dropSheet } from '../sheets'
-import { checkData, to } from '../steps'
+import { isRework, recordOf } from '../core/acceptance'
+import type { Batch } from '../core/batches'
+import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../core/orders'
+import { resume } from '../core/pause'
+import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../core/plans'
+import { dropSheet } from '../core/sheets'
+import { checkData, to } from '../core/steps'
 import {
   areAppliancesShipped,
   countPieces,
@@ -23,7 +21,9 @@ import {
   rightsOf,
   treatmentContent,
   treatmentsOf,
-} from '../treatments'
+} from '../core/treatments'
+import { samplePdf } from '../samples/document'
+import { sampleFullCycle } from '../samples/fullCycle'
 import { checkAddress } from './addresses'
 import { storeFile } from './files'
 

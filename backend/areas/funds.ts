@@ -7,9 +7,9 @@ import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
-import { joined } from '../orders'
-import { type Entry, enter, held } from '../purse'
-import { type Sheet, ofSecondCompany, placeOf } from '../sheets'
+import { joined } from '../core/orders'
+import { type Entry, enter, held } from '../core/purse'
+import { type Sheet, ofSecondCompany, placeOf } from '../core/sheets'
 import { memberOf } from './clinics'
 
 /** Money that a clinic pays to the laboratory other than for an order; in cents. */

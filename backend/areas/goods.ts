@@ -5,8 +5,8 @@ import type { CheckedLine, StockAnswer } from '@/domain/shop/stockAnswer'
 import { toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, refuse } from '../area'
+import { type Sheet, ownSheet } from '../core/sheets'
 import { goodsSamples } from '../samples/goods'
-import { type Sheet, ownSheet } from '../sheets'
 
 /** Prices in cents. */
 export interface Goods {

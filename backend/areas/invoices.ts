@@ -4,8 +4,8 @@ import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { yuanText } from '@/utils/money'
 import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
+import { type Sheet, ownSheet } from '../core/sheets'
 import { samplePdf } from '../samples/document'
-import { type Sheet, ownSheet } from '../sheets'
 import { storeFile } from './files'
 
 /** The clinic's qualification for special VAT invoices. */

@@ -4,8 +4,8 @@ import type { FormCase } from '@/domain/records/order'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, defineArea, page, refuse, reply } from '../area'
-import { productionStatuses } from '../batches'
-import { type Order, joined, ownOrder, statusOf } from '../orders'
+import { productionStatuses } from '../core/batches'
+import { type Order, joined, ownOrder, statusOf } from '../core/orders'
 
 /** What the laboratory writes about a production. */
 export interface Message {

@@ -6,7 +6,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import { labTime } from '@/utils/time/labTime'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
-import { type Order, joined, latest, move, newOrder, ownOrder, statusOf, submitTimeOf } from '../orders'
+import { type Order, joined, latest, move, newOrder, ownOrder, statusOf, submitTimeOf } from '../core/orders'
 import { checkAddress } from './addresses'
 import { addPatient } from './patients'
 

@@ -4,11 +4,11 @@ import { toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
-import { discountFor } from '../clinicDiscount'
-import { isTayuvon, joined, ownOrder } from '../orders'
-import { payRecord } from '../payRecord'
-import { ownPlan } from '../plans'
-import { savePayment } from '../savePayment'
+import { discountFor } from '../core/clinicDiscount'
+import { isTayuvon, joined, ownOrder } from '../core/orders'
+import { payRecord } from '../core/payRecord'
+import { ownPlan } from '../core/plans'
+import { savePayment } from '../core/savePayment'
 import {
   type Sheet,
   draftSheet,
@@ -23,7 +23,7 @@ import {
   placeOf,
   priceOf,
   sumsOf,
-} from '../sheets'
+} from '../core/sheets'
 import { checkAddress } from './addresses'
 import { totalSteps } from './aligner'
 import { invoiceOf } from './invoices'

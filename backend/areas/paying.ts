@@ -6,9 +6,8 @@ import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, Refusal, defineArea, refuse } from '../area'
 import { day } from '../clock'
-import { ownOrder } from '../orders'
-import { htmlPage } from '../page'
-import { enter } from '../purse'
+import { ownOrder } from '../core/orders'
+import { enter } from '../core/purse'
 import {
   type Sheet,
   balancePart,
@@ -20,7 +19,8 @@ import {
   receiveLate,
   spendable,
   sumsOf,
-} from '../sheets'
+} from '../core/sheets'
+import { htmlPage } from '../page'
 import { memberOf, payRights } from './clinics'
 import { receiveFund } from './funds'
 import { checkPassword, hashPassword } from './session'

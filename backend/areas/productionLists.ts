@@ -1,8 +1,8 @@
 import type { ProductionRow } from '@/api/patient'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Ask, defineArea, page, reply } from '../area'
-import { type Batch, batchAt, madeIn } from '../batches'
-import { joined } from '../orders'
+import { type Batch, batchAt, madeIn } from '../core/batches'
+import { joined } from '../core/orders'
 import { type Message, waits } from './messages'
 
 /** The lists that follow a production, by the status under which they are asked for. */

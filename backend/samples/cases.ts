@@ -3,7 +3,7 @@ import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { addPatient } from '../areas/patients'
-import { latest, move, newOrder } from '../orders'
+import { latest, move, newOrder } from '../core/orders'
 
 interface Sample {
   clinicId: string

@@ -1,5 +1,5 @@
 import { mail } from '../areas/modelSend'
-import type { At } from '../orders'
+import type { At } from '../core/orders'
 
 /** A courier picks up the models of this case on that day; by `receivedTime` the laboratory has got them. */
 export function mailModels({ backend, order }: At, day: string, receivedTime?: string) {

@@ -2,7 +2,7 @@ import { PRODUCT } from '@/domain/products'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { day } from '../clock'
-import { decide } from '../plans'
+import { decide } from '../core/plans'
 import { press, receive } from './aligners'
 import { paidOrder } from './paidOrder'
 

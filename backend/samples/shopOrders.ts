@@ -1,7 +1,7 @@
 import type { Backend } from '../app'
 import type { ShopOrder } from '../areas/shopOrders'
 import { day } from '../clock'
-import { type Sheet, newSheet, sumsOf } from '../sheets'
+import { type Sheet, newSheet, sumsOf } from '../core/sheets'
 
 const hour = 3600_000
 

@@ -1,4 +1,4 @@
-import { enter } from '../../backend/purse'
+import { enter } from '../../backend/core/purse'
 import { expect, test } from './fixture'
 
 const ACCOUNT = '/#/pages/account/account'

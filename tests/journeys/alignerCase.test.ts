@@ -1,7 +1,7 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder, statusOf } from '../../backend/orders'
+import { latest, move, newOrder, statusOf } from '../../backend/core/orders'
 import { expect, stillPage, test } from './fixture'
 import { button, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'

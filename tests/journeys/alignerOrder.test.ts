@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PAY } from '@/domain/pay/payTypes'
-import { latest, openStage } from '../../backend/orders'
+import { latest, openStage } from '../../backend/core/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
 import { caseOf, loseAnswer, loseLine } from './page'

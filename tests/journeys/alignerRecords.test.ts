@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
-import { newSheet } from '../../backend/sheets'
+import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
 import { caseOf, loseAnswer } from './page'
 

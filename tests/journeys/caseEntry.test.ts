@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { type Order, latest, move } from '../../backend/orders'
+import { type Order, latest, move } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { tell } from './page'
 

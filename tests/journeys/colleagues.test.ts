@@ -1,6 +1,6 @@
 import type { Browser } from '@playwright/test'
 import { PAY } from '@/domain/pay/payTypes'
-import { pay } from '../../backend/sheets'
+import { pay } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
 import { caseOf, lookAway, press, shown, signIn, tell } from './page'
 

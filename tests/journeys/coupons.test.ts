@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/areas/session'
-import { newSheet } from '../../backend/sheets'
+import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
 import { loseAnswer, loseLine, press, shown, signIn, tell } from './page'
 

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { judge } from '../../backend/acceptance'
 import type { Backend } from '../../backend/app'
-import { receiveBatch } from '../../backend/batches'
-import { latest } from '../../backend/orders'
-import { decide } from '../../backend/plans'
+import { judge } from '../../backend/core/acceptance'
+import { receiveBatch } from '../../backend/core/batches'
+import { latest } from '../../backend/core/orders'
+import { decide } from '../../backend/core/plans'
 import { expect, stillPage, test } from './fixture'
 import { loseAnswer, press } from './page'
 

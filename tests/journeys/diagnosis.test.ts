@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
-import { type Order, latest, move, newOrder } from '../../backend/orders'
+import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 
 let order: Order

@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { latest, move, newOrder, openStage } from '../../backend/orders'
+import { latest, move, newOrder, openStage } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 
 test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {

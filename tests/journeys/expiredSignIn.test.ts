@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { signIn } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'

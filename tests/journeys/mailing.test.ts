@@ -4,7 +4,7 @@ import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { mail } from '../../backend/areas/modelSend'
 import { addPatient } from '../../backend/areas/patients'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, stillPage, test } from './fixture'
 import { loseLine, press, tell } from './page'
 

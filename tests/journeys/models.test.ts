@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
-import { type Order, latest, move, newOrder } from '../../backend/orders'
+import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { press, sheet, tap, tell, tooth } from './page'
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { latest, move, newOrder } from '../../backend/orders'
-import { newSheet } from '../../backend/sheets'
+import { latest, move, newOrder } from '../../backend/core/orders'
+import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))

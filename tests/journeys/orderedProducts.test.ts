@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { openRework } from '../../backend/acceptance'
-import { latest } from '../../backend/orders'
+import { openRework } from '../../backend/core/acceptance'
+import { latest } from '../../backend/core/orders'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { sampleDesign } from '../../backend/samples/removable'
 import { expect, test } from './fixture'

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 
 const corners = ['#ffffff', '#ffff00', '#0000ff', '#00ff00']

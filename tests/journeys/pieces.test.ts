@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { button } from './page'
 

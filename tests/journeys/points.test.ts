@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
-import { enter } from '../../backend/purse'
-import { newSheet } from '../../backend/sheets'
+import { enter } from '../../backend/core/purse'
+import { newSheet } from '../../backend/core/sheets'
 import { type test as fixture, expect, test } from './fixture'
 import { loseAnswer, loseLine, press, shown } from './page'
 

@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import { storeFile } from '../../backend/areas/files'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 
 test('quick cases: what was sent with each, page by page, and where they lead', async ({ page, backend }) => {

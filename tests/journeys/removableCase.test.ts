@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
 import type { RemovableBrand } from '@/domain/records/brand'
-import { latest, move } from '../../backend/orders'
+import { latest, move } from '../../backend/core/orders'
 import { paidOrder } from '../../backend/samples/paidOrder'
 import { samplePhotos } from '../../backend/samples/photos'
 import { sampleDesign } from '../../backend/samples/removable'

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { latest } from '../../backend/orders'
-import { enter } from '../../backend/purse'
+import { latest } from '../../backend/core/orders'
+import { enter } from '../../backend/core/purse'
+import { beginFullCycle } from '../../backend/core/treatments'
 import { sendCase } from '../../backend/samples/aligners'
-import { beginFullCycle } from '../../backend/treatments'
 import { expect, test } from './fixture'
 import { button, caseOf, loseLine, press, sent, shown, tap, tell } from './page'
 

@@ -1,7 +1,7 @@
 import type { BrowserContext, Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { type Order, latest, move, newOrder, statusOf } from '../../backend/orders'
+import { type Order, latest, move, newOrder, statusOf } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { loseAnswer, press, step, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { DentureBrand } from '@/domain/records/brand'
-import { latest, move, newOrder } from '../../backend/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, test } from './fixture'
 

@@ -13,8 +13,8 @@ import { readRequirement } from '@/domain/denture/requirement'
 import { unitPrice } from '@/domain/denture/unitPrice'
 import type { BrandProducts, CrownProduct } from '@/domain/records/brand'
 import type { DentureRequirement } from '@/domain/records/requirement'
-import { dentureTotal } from '../../backend/dentureRequirement'
-import type { Stage } from '../../backend/orders'
+import { dentureTotal } from '../../backend/core/dentureRequirement'
+import type { Stage } from '../../backend/core/orders'
 
 const crown = (id: number, products: string, more: Partial<CrownProduct> = {}): CrownProduct => ({
   ...{ id, products, texture: '高透', series: '甲', price: 500, enable: true, enableType: [1] },

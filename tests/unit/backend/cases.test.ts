@@ -3,9 +3,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
-import { makeBatch, shipBatch } from '../../../backend/batches'
-import { latest, move } from '../../../backend/orders'
-import { sendPlan } from '../../../backend/plans'
+import { makeBatch, shipBatch } from '../../../backend/core/batches'
+import { latest, move } from '../../../backend/core/orders'
+import { sendPlan } from '../../../backend/core/plans'
 import { ask } from './ask'
 
 let backend: Backend

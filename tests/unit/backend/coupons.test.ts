@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
-import { newSheet } from '../../../backend/sheets'
+import { newSheet } from '../../../backend/core/sheets'
 import { clinicOf } from './payOrder'
 
 const offer = { value: 5000, from: 0, suitType: '2', period: false, total: 0, limit: 9 }

@@ -3,8 +3,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
-import { held } from '../../../backend/purse'
-import { pay } from '../../../backend/sheets'
+import { held } from '../../../backend/core/purse'
+import { pay } from '../../../backend/core/sheets'
 import { ask } from './ask'
 
 let backend: Backend

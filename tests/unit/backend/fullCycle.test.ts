@@ -4,10 +4,10 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { placeTreatment } from '../../../backend/areas/fullCycle'
-import { move } from '../../../backend/orders'
+import { move } from '../../../backend/core/orders'
+import { beginFullCycle } from '../../../backend/core/treatments'
 import { sendCase } from '../../../backend/samples/aligners'
 import { sampleExpander } from '../../../backend/samples/appliance'
-import { beginFullCycle } from '../../../backend/treatments'
 import { ask } from './ask'
 
 let backend: Backend

@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
-import { receiveFund } from '../../../backend/areas/funds'
 import { memberOf } from '../../../backend/areas/clinics'
-import { enter, held } from '../../../backend/purse'
+import { receiveFund } from '../../../backend/areas/funds'
+import { enter, held } from '../../../backend/core/purse'
 import { clinicOf } from './payOrder'
 
 let backend: Backend

@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { writeMessage } from '../../../backend/areas/messages'
 import { newToken } from '../../../backend/areas/session'
-import { newOrder } from '../../../backend/orders'
+import { newOrder } from '../../../backend/core/orders'
 import { ask } from './ask'
 
 test('only the clinic answers, once; a memo is its writer’s alone', async () => {

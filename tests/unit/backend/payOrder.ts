@@ -1,7 +1,7 @@
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
-import { latest, newOrder } from '../../../backend/orders'
+import { latest, newOrder } from '../../../backend/core/orders'
 import { ask } from './ask'
 
 const crown = { position: '13-12-11', price: 205, porcelainTeeth: [] }

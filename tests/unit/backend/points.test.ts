@@ -2,8 +2,8 @@
 import { expect, test } from 'vitest'
 import { createBackend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
-import { enter } from '../../../backend/purse'
-import { newSheet } from '../../../backend/sheets'
+import { enter } from '../../../backend/core/purse'
+import { newSheet } from '../../../backend/core/sheets'
 import { ask } from './ask'
 
 test('an exchange that cannot be carried out costs nothing', async () => {

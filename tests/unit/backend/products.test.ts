@@ -3,9 +3,9 @@ import { expect, it } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
-import { latest, move, newOrder, openStage, statusOf } from '../../../backend/orders'
-import { decide } from '../../../backend/plans'
-import { newSheet, pay } from '../../../backend/sheets'
+import { latest, move, newOrder, openStage, statusOf } from '../../../backend/core/orders'
+import { decide } from '../../../backend/core/plans'
+import { newSheet, pay } from '../../../backend/core/sheets'
 
 const design = ['通过', '设计', '送审', '医生通过', '排产', '发货']
 

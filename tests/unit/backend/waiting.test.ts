@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { createBackend } from '../../../backend/app'
-import { latest } from '../../../backend/orders'
-import { showRoughPlan } from '../../../backend/plans'
-import { pay } from '../../../backend/sheets'
+import { latest } from '../../../backend/core/orders'
+import { showRoughPlan } from '../../../backend/core/plans'
+import { pay } from '../../../backend/core/sheets'
 import { clinicOf } from './payOrder'
 
 test('only designs that need an answer wait, and the home tab counts them as their list does', async () => {

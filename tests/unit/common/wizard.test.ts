@@ -7,8 +7,8 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { newToken } from '../../../backend/areas/session'
-import { latest, move, newOrder } from '../../../backend/orders'
-import { type Sheet, newSheet } from '../../../backend/sheets'
+import { latest, move, newOrder } from '../../../backend/core/orders'
+import { type Sheet, newSheet } from '../../../backend/core/sheets'
 
 vi.stubEnv('VITE_API', '/')
 const backend = createBackend()

@@ -1,7 +1,7 @@
 import type { ReworkForm } from '@/api/appliance'
 import { type ReworkedProduct, reworkCharge } from '@/domain/order/reworkCharge'
+import { type Ask, type Step, refuse } from '../area'
 import { isRework } from './acceptance'
-import { type Ask, type Step, refuse } from './area'
 import { type At, joined } from './orders'
 import { newSheet } from './sheets'
 

@@ -2,18 +2,18 @@ import { html } from 'hono/html'
 import type { PayRecord } from '@/domain/pay/records'
 import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan, yuanText } from '@/utils/money'
+import type { Backend } from '../app'
+import { chosenPlan, lastSteps, totalSteps } from '../areas/aligner'
+import { brandOf } from '../areas/catalogue'
+import { couponOf } from '../areas/coupons'
+import { keptUntil } from '../areas/goods'
 import { isRework } from './acceptance'
-import type { Backend } from './app'
-import { chosenPlan, lastSteps, totalSteps } from './areas/aligner'
-import { brandOf } from './areas/catalogue'
-import { couponOf } from './areas/coupons'
-import { keptUntil } from './areas/goods'
 import { type At, joined, stageTypeOf } from './orders'
 import { type Plan, planAt } from './plans'
 import { type Sheet, addressIdOf, expertFee, isFinal, packageOf, placeOf, priceOf } from './sheets'
 import { warrantyOf } from './warranty'
 
-declare module './area' {
+declare module '../area' {
   interface Kind {
     /** What the pay card of an order reads; else `produceInfo` is what was saved of the product. */
     payCard?(at: At): object

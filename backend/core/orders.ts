@@ -6,11 +6,11 @@ import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
-import type { Backend } from './app'
-import { type Ask, type State, refuse } from './area'
-import { brandOf, partnerBrand } from './areas/catalogue'
-import { bookPickUp, parcelOf } from './areas/modelSend'
-import { ageOf } from './areas/patients'
+import type { Backend } from '../app'
+import { type Ask, type State, refuse } from '../area'
+import { brandOf, partnerBrand } from '../areas/catalogue'
+import { bookPickUp, parcelOf } from '../areas/modelSend'
+import { ageOf } from '../areas/patients'
 
 /** A case: its stages, a stage the list of its events, and its status the last of them. */
 export interface Order {
@@ -57,7 +57,7 @@ export interface At {
   stage: Stage
 }
 
-declare module './area' {
+declare module '../area' {
   interface State {
     orders: Order[]
   }

@@ -5,9 +5,9 @@ import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
 import type { CycleOrder } from '@/domain/schedule'
 import { toCents } from '@/utils/money'
 import { toRecord } from '@/utils/records'
+import { type State, refuse } from '../area'
+import { brandOf } from '../areas/catalogue'
 import { isRework } from './acceptance'
-import { type State, refuse } from './area'
-import { brandOf } from './areas/catalogue'
 import { type At, type Order, type Stage, stageTypeOf } from './orders'
 
 /*

@@ -1,4 +1,4 @@
-import type { Backend } from './app'
+import type { Backend } from '../app'
 
 /** A row of a clinic's ledgers; balance and quota in cents, a spending is negative. */
 export interface Entry {
@@ -15,7 +15,7 @@ export interface Entry {
   payInfoId?: number
 }
 
-declare module './area' {
+declare module '../area' {
   interface State {
     entries: Entry[]
   }

@@ -6,11 +6,11 @@ import type { PayBody } from '@/domain/pay/records'
 import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
-import type { Backend } from './app'
-import { type Ask, refuse, type State } from './area'
-import { couponOf } from './areas/coupons'
-import { specOf } from './areas/goods'
-import { spendUrgentProduce } from './areas/vipRights'
+import type { Backend } from '../app'
+import { type Ask, refuse, type State } from '../area'
+import { couponOf } from '../areas/coupons'
+import { specOf } from '../areas/goods'
+import { spendUrgentProduce } from '../areas/vipRights'
 import { type At, type Order, isTayuvon, move, stageTypeOf } from './orders'
 import { type Entry, enter, held, pointWorth } from './purse'
 
@@ -49,7 +49,7 @@ export interface LateTransfer extends Pick<Sheet, 'payInfoId' | 'clinicId' | 'or
   amount: number
 }
 
-declare module './area' {
+declare module '../area' {
   interface State {
     sheets: Sheet[]
     lateTransfers: LateTransfer[]

@@ -2,9 +2,9 @@ import type { AttachedProduction } from '@/domain/production/attachedProduction'
 import { productionDetail } from '@/domain/production/productionDetail'
 import { toYuan } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
+import { refuse } from '../area'
+import { totalSteps } from '../areas/aligner'
 import { surplusPrice } from './alignerSeries'
-import { refuse } from './area'
-import { totalSteps } from './areas/aligner'
 import type { Plan } from './plans'
 
 /** Of each kind some pieces are free; in cents each one more. */

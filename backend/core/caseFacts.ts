@@ -22,7 +22,7 @@ import { jsonList } from '@/utils/jsonList'
 import { toRecord } from '@/utils/records'
 import type { Choice } from '@/utils/tableTypes'
 import { isNoEmpty } from '@/utils/values'
-import type { Fact } from './area'
+import type { Fact } from '../area'
 import { requirementOf } from './dentureRequirement'
 import { type At, type Stage, joined, stageTypeOf } from './orders'
 

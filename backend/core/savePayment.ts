@@ -1,10 +1,10 @@
 import type { GoodsLine, PayBody } from '@/domain/pay/records'
 import { toCents } from '@/utils/money'
-import type { Backend } from './app'
-import { type Ask, Refusal, refuse } from './area'
-import { checkAddress } from './areas/addresses'
-import { couponOf, isUsable } from './areas/coupons'
-import { goodsOf, specOf, stockFor } from './areas/goods'
+import type { Backend } from '../app'
+import { type Ask, Refusal, refuse } from '../area'
+import { checkAddress } from '../areas/addresses'
+import { couponOf, isUsable } from '../areas/coupons'
+import { goodsOf, specOf, stockFor } from '../areas/goods'
 import { discountFor } from './clinicDiscount'
 import {
   type Sheet,

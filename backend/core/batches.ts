@@ -1,9 +1,9 @@
 import type { EventRemark } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
-import type { Backend } from './app'
-import { type Ask, refuse } from './area'
-import { newParcel } from './areas/modelSend'
-import { day } from './clock'
+import type { Backend } from '../app'
+import { type Ask, refuse } from '../area'
+import { newParcel } from '../areas/modelSend'
+import { day } from '../clock'
 import { type At, move } from './orders'
 
 /** A parcel of products, from the order to its receipt. */
@@ -27,7 +27,7 @@ export interface Batch {
   urgent?: boolean
 }
 
-declare module './area' {
+declare module '../area' {
   interface State {
     batches: Batch[]
   }

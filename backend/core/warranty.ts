@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
-import type { Backend } from './app'
-import { day, timeOf } from './clock'
+import type { Backend } from '../app'
+import { day, timeOf } from '../clock'
 import { type Order, stageTypeOf } from './orders'
 
 /** By order type. */

@@ -1,7 +1,7 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import type { ImageRecord } from '@/domain/records/image'
-import { type Ask, refuse } from './area'
+import { type Ask, refuse } from '../area'
 import { type At, type Order, type Stage, move, openStage } from './orders'
 import { warrantyOf } from './warranty'
 

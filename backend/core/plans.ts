@@ -1,8 +1,8 @@
 import type { EventRemark } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from './app'
-import { type Ask, refuse } from './area'
+import type { Backend } from '../app'
+import { type Ask, refuse } from '../area'
 import { type At, move, stageTypeOf } from './orders'
 
 /** A design that the dentist passes or sends back. Money in cents. */
@@ -23,7 +23,7 @@ export interface Plan {
   createTime: string
 }
 
-declare module './area' {
+declare module '../area' {
   interface State {
     plans: Plan[]
   }
