@@ -78,6 +78,15 @@ export default ts.config(
     rules: { '@typescript-eslint/no-restricted-imports': 'off' },
   },
   {
+    files: ['backend/core/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { patterns: [{ group: ['**/areas/**', '**/samples/**'], message: 'Areas and samples stand on the core.' }] },
+      ],
+    },
+  },
+  {
     files: ['src/**'],
     rules: {
       'no-restricted-syntax': [

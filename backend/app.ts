@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http'
-import { Hono, type Context } from 'hono'
+import { type Context, Hono } from 'hono'
 import { cors } from 'hono/cors'
 import {
   Answer,
@@ -9,9 +9,9 @@ import {
   type Kind,
   type Lab,
   Refusal,
+  type State,
   refuse,
   reply,
-  type State,
 } from './area'
 import { account } from './areas/account'
 import { accountSummary } from './areas/accountSummary'
@@ -26,7 +26,7 @@ import { cases } from './areas/cases'
 import { catalogue } from './areas/catalogue'
 import { certification } from './areas/certification'
 import { child } from './areas/child'
-import { chosenClinic, clinics, clinicsOf, memberOf } from './areas/clinics'
+import { clinics } from './areas/clinics'
 import { coupons } from './areas/coupons'
 import { denture } from './areas/denture'
 import { employees } from './areas/employees'
@@ -52,11 +52,13 @@ import { productionLists } from './areas/productionLists'
 import { progress } from './areas/progress'
 import { removable } from './areas/removable'
 import { scanners } from './areas/scanners'
-import { session, signedIn } from './areas/session'
+import { session } from './areas/session'
 import { shopOrders } from './areas/shopOrders'
 import { vipRights } from './areas/vipRights'
 import { webPages } from './areas/webPages'
 import { Clock } from './clock'
+import { signedIn } from './core/accounts'
+import { chosenClinic, clinicsOf, memberOf } from './core/clinics'
 import { endPauses } from './core/pause'
 import { desk } from './desk'
 import { emptyAnswer, endpoints, findEndpoint, isOpen } from './endpoints'

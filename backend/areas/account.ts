@@ -1,7 +1,7 @@
 import { defineArea, refuse } from '../area'
+import { checkPassword, hashPassword } from '../core/accounts'
+import { storeFile } from '../core/files'
 import { samplePdf } from '../samples/document'
-import { storeFile } from './files'
-import { checkPassword, hashPassword } from './session'
 
 export const account = defineArea({
   seed(backend) {

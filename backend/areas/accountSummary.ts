@@ -1,11 +1,11 @@
 import type { AccountSummary } from '@/api/home'
 import { toYuan } from '@/utils/money'
 import { defineArea } from '../area'
+import { memberOf, payRights } from '../core/clinics'
+import { couponOf, isUsable } from '../core/coupons'
 import { held } from '../core/purse'
 import { draftSheet } from '../core/sheets'
 import { findCases } from './cases'
-import { memberOf, payRights } from './clinics'
-import { couponOf, isUsable } from './coupons'
 import { spent } from './vipRights'
 
 export const accountSummary = defineArea({

@@ -7,19 +7,19 @@ import { productionDetail } from '@/domain/production/productionDetail'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { toRecord } from '@/utils/records'
-import type { Backend } from '../app'
 import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../area'
+import { checkAddress } from '../core/addresses'
+import { alignerPlan, chosenPlan, lastSteps, orderedBatches, totalSteps } from '../core/alignerPlan'
 import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../core/alignerSeries'
 import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, trackOf } from '../core/batches'
 import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
 import { pause, resume } from '../core/pause'
-import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan, stagePlans } from '../core/plans'
+import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan } from '../core/plans'
 import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../core/sheets'
 import { addressOf, checkData, ship, to } from '../core/steps'
 import { freeRestartsOf, warrantyOf } from '../core/warranty'
 import { sampleAligners } from '../samples/aligners'
 import { sampleLargeClinic } from '../samples/largeClinic'
-import { checkAddress } from './addresses'
 
 declare module '../core/batches' {
   interface Batch {
@@ -46,35 +46,6 @@ const expertPrice = 30_000
 
 const isRestart = ({ stage }: At) => stageTypeOf(stage) === 2
 const isEnd = ({ stage }: At) => stageTypeOf(stage) === 4
-
-/** A design of so many aligners for each jaw. */
-export function alignerPlan(steps: number): Partial<Plan> {
-  const range = { stepStart: 1, stepEnd: steps }
-  const none = { stepStart: -1, stepEnd: -1 }
-  const templates = { templateDatas: Array.from({ length: Math.ceil(steps / 10) }, (_, index) => index * 10) }
-  const produceJson = JSON.stringify({
-    ...{ template_up: templates, template_down: templates, active_up: range, active_down: range },
-    ...{ overCorrection_up: none, overCorrection_down: none },
-  })
-  return { produceJson, price: 1_000_000 }
-}
-
-/** The last step of each jaw; -1 for none. */
-export function lastSteps({ produceJson }: Plan): { upTotalSteps: number; downTotalSteps: number } {
-  const { active_up, active_down } = (toRecord(produceJson) ?? {}) as Record<string, { stepEnd: number } | undefined>
-  return { upTotalSteps: active_up?.stepEnd ?? -1, downTotalSteps: active_down?.stepEnd ?? -1 }
-}
-
-export const totalSteps = (plan: Plan): number => Math.max(...Object.values(lastSteps(plan)), 0)
-
-/** The plan by which the stage is treated: the paid one, else the last that was passed. */
-export function chosenPlan(at: At): Plan | undefined {
-  const passed = stagePlans(at).filter(({ decision }) => decision === 1)
-  return passed.find((plan) => isPaid(at.backend, plan)) ?? passed.at(-1)
-}
-
-export const isPaid = ({ state }: Backend, { id }: Plan) =>
-  state.sheets.some(({ planId, paid }) => planId === id && paid)
 
 const sendDesign: Step = { label: '送审', act: (at) => void sendPlan(at, alignerPlan(40)) }
 const roughDesign: Step = { label: '大致完成', act: (at) => showRoughPlan(at, alignerPlan(30)) }
@@ -197,16 +168,6 @@ const alignersIn = ({ order }: At, { produceJson }: Plan, { begin = 0, end = 0 }
   const { content } = productionDetail(produceJson, { begin, end, series: order.info.brandSerie })
   return content.activeUpNum + content.activeDownNum
 }
-
-/** Those that a stage has ordered; what was stopped can be ordered anew. */
-export const orderedBatches = ({ backend, stage }: At) =>
-  backend.state.batches.filter(
-    ({ id, stageId, type, status }) =>
-      stageId === stage.id &&
-      type === 1 &&
-      status &&
-      stage.events.findLast(({ remark }) => remark.produceId === id)?.status !== STATUS.stopped,
-  )
 
 /** With which step the next batch of a stage begins. */
 export function nextStep(at: At): number {

@@ -4,10 +4,10 @@ import { PRODUCT } from '@/domain/products'
 import type { BracesProduct, RetainerBrand } from '@/domain/records/brand'
 import { jsonList } from '@/utils/jsonList'
 import { type Kind, defineArea } from '../area'
+import { brandOf } from '../core/brands'
 import type { At } from '../core/orders'
 import { checkData, produce, ship } from '../core/steps'
 import { sampleBraces } from '../samples/braces'
-import { brandOf } from './catalogue'
 
 const steps: Kind['steps'] = {
   [STATUS.submitted]: checkData,

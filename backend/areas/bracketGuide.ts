@@ -6,12 +6,12 @@ import type { BracketBrand, GuideStyle } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import { toRecord } from '@/utils/records'
 import { type Kind, type Step, defineArea } from '../area'
+import { brandOf } from '../core/brands'
+import { storeFile } from '../core/files'
 import type { At } from '../core/orders'
 import { checkData, produce, review, ship, to } from '../core/steps'
 import { sampleGuide } from '../samples/bracketGuide'
 import { samplePdf } from '../samples/document'
-import { brandOf } from './catalogue'
-import { storeFile } from './files'
 
 declare module '../area' {
   interface State {

@@ -1,8 +1,8 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Ask, defineArea, refuse } from '../area'
 import { isRework, recordOf } from '../core/acceptance'
+import { findFile } from '../core/files'
 import { type At, checkOpen, move, ownOrder, stageOf } from '../core/orders'
-import { findFile } from './files'
 
 function parse(text: unknown) {
   if (typeof text !== 'string') return text

@@ -9,6 +9,7 @@ import { productionStatuses } from '../core/batches'
 import { caseFacts } from '../core/caseFacts'
 import { requirementOf } from '../core/dentureRequirement'
 import { factories } from '../core/factories'
+import { waits } from '../core/messages'
 import {
   type At,
   type Order,
@@ -24,15 +25,15 @@ import {
   stageTypeOf,
   statusOf,
 } from '../core/orders'
+import { ownPatient } from '../core/patients'
 import { resume } from '../core/pause'
 import { isDue, isFinal, newSheet, packageOf } from '../core/sheets'
 import { beginFullCycle, checkProducts } from '../core/treatments'
+import { spendUrgentProgram } from '../core/vipRights'
 import { warrantyOf } from '../core/warranty'
 import { sampleCases } from '../samples/cases'
-import { waits } from './messages'
 import { waitsForMailing } from './modelSend'
-import { ownPatient, updatePatient } from './patients'
-import { spendUrgentProgram } from './vipRights'
+import { updatePatient } from './patients'
 
 /** A further stage can wait as a draft while its treatment is paused. */
 const isDraft = ({ aside, stages }: Order) =>

@@ -1,27 +1,17 @@
 import { serveStatic } from '@hono/node-server/serve-static'
-import type { EquityPackage } from '@/api/caseCreation'
-import { type OrderType, PRODUCT } from '@/domain/products'
-import type { ApplianceBrand, Brand } from '@/domain/records/brand'
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
+import { PRODUCT } from '@/domain/products'
+import type { ApplianceBrand } from '@/domain/records/brand'
 import type { ChildProduct } from '@/domain/records/diagnosis'
-import { type State, defineArea, reply } from '../area'
+import { defineArea, reply } from '../area'
 import { sampleBrands } from '../samples/brands'
 
 declare module '../area' {
   interface State {
-    /** By order type. */
-    brands: Record<number, Brand[]>
     childProducts: ChildProduct[]
-    /** By the order type that can take them. */
-    equityPackages: Record<number, EquityPackage[]>
     createBanners: { picture: string; url: string }[]
   }
 }
-
-/** Its dentures come from other plants. */
-export const partnerBrand = 'vazu'
-
-export const brandOf = ({ brands }: State, orderType: OrderType, brandId: unknown): Brand | undefined =>
-  brands[orderType]?.find(({ id }) => id === Number(brandId))
 
 const extras: Record<number, Record<string, unknown>> = {
   [PRODUCT.denture]: { dentureType: [1, 2, 3] },
@@ -63,8 +53,8 @@ export const catalogue = defineArea({
         orderType: code,
         orderTypeName: name,
       }))
-      const partner = state.brands[2].find((brand) => brand.brandName === partnerBrand)
-      const partnerProduct = { id: 20, orderType: PRODUCT.denture, orderTypeName: partnerBrand, brandId: partner?.id }
+      const partner = state.brands[2].find((brand) => brand.brandName === PARTNER_BRAND)
+      const partnerProduct = { id: 20, orderType: PRODUCT.denture, orderTypeName: PARTNER_BRAND, brandId: partner?.id }
       return reply(partner ? [...products, partnerProduct] : products, { banners: state.createBanners })
     },
 

@@ -2,9 +2,9 @@ import { randomBytes } from 'node:crypto'
 import type { Certification as ShownCertification } from '@/api/account'
 import type { Backend } from '../app'
 import { type Ask, defineArea, refuse } from '../area'
-import { type Clinic, memberOf, newMember } from './clinics'
-import { storeFile } from './files'
-import { signedIn } from './session'
+import { signedIn } from '../core/accounts'
+import { type Clinic, memberOf, newMember } from '../core/clinics'
+import { storeFile } from '../core/files'
 
 /** What a clinic has handed in to be served by the laboratory. */
 export interface Certification {

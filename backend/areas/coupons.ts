@@ -1,82 +1,15 @@
 import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
-import { day, timeOf } from '../clock'
+import { day } from '../clock'
+import { type Coupon, type CouponOffer, couponOf, endOf, isFree, isOver, suits, takenBy } from '../core/coupons'
 import { ownOrder } from '../core/orders'
 import type { Sheet } from '../core/sheets'
 
-/** Money in cents. */
-interface CouponOffer {
-  id: number
-  batchId?: number
-  value: number
-  /** From which total on it can be used. */
-  from: number
-  /** Order types joined by ",". */
-  suitType: string
-  /** Good for a first instalment too. */
-  period: boolean
-  endTime?: string
-  /** How long it holds once it is received. */
-  days?: number
-  /** 0 for any number. */
-  total: number
-  /** How many one clinic gets. */
-  limit: number
-}
-
-interface ClinicCoupon {
-  id: number
-  clinicId: string
-  userId: string
-  offerId: number
-  receiveTime: string
-}
-
-type Coupon = CouponOffer & ClinicCoupon
-
-declare module '../area' {
-  interface State {
-    couponOffers: CouponOffer[]
-    clinicCoupons: ClinicCoupon[]
-  }
-}
-
 const shopOrder = 20
-
-/** A coupon that the clinic holds, with what it offers. */
-export function couponOf({ couponOffers, clinicCoupons }: State, clinicId: string, id: unknown): Coupon | undefined {
-  const held = clinicCoupons.find((one) => one.id === Number(id) && one.clinicId === clinicId)
-  const offer = couponOffers.find((one) => one.id === held?.offerId)
-  return held && offer && { ...offer, ...held }
-}
 
 const heldBy = (state: State, clinicId: string) =>
   state.clinicCoupons.map(({ id }) => couponOf(state, clinicId, id)).filter((coupon) => coupon !== undefined)
-
-/** None where it holds for ever. */
-function endOf({ clock }: Backend, { endTime, receiveTime, days }: Coupon): string | undefined {
-  return endTime ?? (days ? clock.text(timeOf(receiveTime) + days * day - clock.now()) : undefined)
-}
-
-/** The payment that it was chosen for. */
-const takenBy = ({ sheets }: State, { id }: Coupon) =>
-  sheets.find(({ choice, refundTime }) => Number(choice.couponUserId) === id && !refundTime)
-
-const isOver = ({ clock }: Backend, end?: string) => end !== undefined && end <= clock.text()
-
-/** Neither expired nor taken for another payment. */
-function isFree(backend: Backend, coupon: Coupon, payInfoId: unknown): boolean {
-  const taken = takenBy(backend.state, coupon)
-  return (!taken || taken.payInfoId === Number(payInfoId)) && !isOver(backend, endOf(backend, coupon))
-}
-
-const suits = ({ suitType, from }: Coupon, orderType: number, total: number) =>
-  suitType.split(',').includes(String(orderType)) && total >= from
-
-export function isUsable(backend: Backend, coupon: Coupon, sheet: Sheet, orderType: number, total: number): boolean {
-  return isFree(backend, coupon, sheet.payInfoId) && suits(coupon, orderType, total)
-}
 
 const worthOf = ({ value, from }: CouponOffer) => ({
   name: from ? `满${toYuan(from)}减${toYuan(value)}` : `无门槛减${toYuan(value)}`,

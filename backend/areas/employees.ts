@@ -4,11 +4,11 @@ import type { FoundClinic, RelatedClinic } from '@/api/relatedClinic'
 import { isPhoneNumber } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
+import { hashPassword, newAccount } from '../core/accounts'
+import { type Member, newMember } from '../core/clinics'
 import { numbered, statusOf } from '../core/orders'
-import { type Member, newMember } from './clinics'
-import { hashPassword, newAccount } from './session'
 
-declare module './clinics' {
+declare module '../core/clinics' {
   interface Member {
     /** When the account joined the clinic or asked to. */
     relatedTime?: string

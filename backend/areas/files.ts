@@ -1,21 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import type { Context } from 'hono'
-import type { Backend } from '../app'
 import { type Ask, defineArea, refuse } from '../area'
+import { type StoredFile, findFile, storeFile } from '../core/files'
 import { samplePdf } from '../samples/document'
-
-interface StoredFile {
-  bytes: Uint8Array<ArrayBuffer>
-  /** As the file was called on the phone. */
-  name: string
-}
-
-declare module '../area' {
-  interface State {
-    /** Path below `/files/` → version → file, oldest version first. */
-    files: Map<string, Map<string, StoredFile>>
-  }
-}
 
 /** Only what a browser shows without running it; everything else is a download. */
 const types: Record<string, string> = {
@@ -35,20 +22,6 @@ const types: Record<string, string> = {
 }
 
 const extensionOf = (path: string) => /\.(\w+)$/.exec(path)?.[1].toLowerCase() ?? ''
-
-/** Stores a file under its path, for example "obs/tayuline/image/5/a.jpg", and returns its version. */
-export function storeFile({ state }: Backend, path: string, bytes: Uint8Array<ArrayBuffer>, name = path): string {
-  if (path.split('/').some((part) => !part || part === '.' || part === '..')) refuse('文件路径错误')
-  const version = randomBytes(8).toString('hex')
-  const versions = state.files.get(path) ?? new Map<string, StoredFile>()
-  state.files.set(path, versions.set(version, { bytes, name }))
-  return version
-}
-
-export function findFile({ state }: Backend, path: string, version?: string): StoredFile | undefined {
-  const versions = state.files.get(path)
-  return version ? versions?.get(version) : [...(versions?.values() ?? [])].at(-1)
-}
 
 async function sentFile(body: Ask['body']) {
   if (!(body.file instanceof File)) refuse('请选择文件')

@@ -6,7 +6,9 @@ import type { ApplianceBrand } from '@/domain/records/brand'
 import type { StoredFile } from '@/domain/records/image'
 import { type Kind, type State, type Step, defineArea, refuse } from '../area'
 import { isRework, recordOf } from '../core/acceptance'
+import { checkAddress } from '../core/addresses'
 import type { Batch } from '../core/batches'
+import { storeFile } from '../core/files'
 import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../core/orders'
 import { resume } from '../core/pause'
 import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../core/plans'
@@ -24,8 +26,6 @@ import {
 } from '../core/treatments'
 import { samplePdf } from '../samples/document'
 import { sampleFullCycle } from '../samples/fullCycle'
-import { checkAddress } from './addresses'
-import { storeFile } from './files'
 
 // The plan of the whole treatment
 

@@ -1,16 +1,16 @@
 import { html } from 'hono/html'
 import { randomBytes } from 'node:crypto'
-import type { Balances, BalanceConfig, FrozenAmount, Recharge as ShownRecharge, Repayment as Due } from '@/api/funds'
+import type { BalanceConfig, Balances, Repayment as Due, FrozenAmount, Recharge as ShownRecharge } from '@/api/funds'
 import type { Movement } from '@/domain/pay/fundRecords'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
+import { memberOf } from '../core/clinics'
 import { joined } from '../core/orders'
 import { type Entry, enter, held } from '../core/purse'
 import { type Sheet, ofSecondCompany, placeOf } from '../core/sheets'
-import { memberOf } from './clinics'
 
 /** Money that a clinic pays to the laboratory other than for an order; in cents. */
 interface Fund {

@@ -4,9 +4,9 @@ import { remarkInvoiceTypeLabel } from '@/domain/pay/invoiceType'
 import { yuanText } from '@/utils/money'
 import type { Backend } from '../app'
 import { defineArea, refuse } from '../area'
+import { storeFile } from '../core/files'
 import { type Sheet, ownSheet } from '../core/sheets'
 import { samplePdf } from '../samples/document'
-import { storeFile } from './files'
 
 /** The clinic's qualification for special VAT invoices. */
 interface InvoiceAuth extends InvoiceQualification {

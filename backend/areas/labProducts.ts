@@ -1,8 +1,8 @@
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { BrandProducts, CrownProduct, DentureBrand } from '@/domain/records/brand'
 import { type State, defineArea, refuse } from '../area'
-import { brandOf } from './catalogue'
-import type { Clinic } from './clinics'
+import { brandOf } from '../core/brands'
+import type { Clinic } from '../core/clinics'
 
 /** An entry of the laboratory's catalogue: one product of a denture brand, or a whole series. */
 export interface LabProduct {

@@ -5,21 +5,8 @@ import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type DeskEntry, defineArea, page, refuse, reply } from '../area'
 import { productionStatuses } from '../core/batches'
+import { type Message, isConfirmed, shapeAndColour, waits } from '../core/messages'
 import { type Order, joined, ownOrder, statusOf } from '../core/orders'
-
-/** What the laboratory writes about a production. */
-export interface Message {
-  id: number
-  orderId: string
-  /** 1 a remark, 3 a question, 4 asks whether shape and colour are right before the shipping. */
-  type: 1 | 3 | 4
-  remark: string
-  image: string
-  video: string
-  createTime: string
-  /** Without a text it confirms. */
-  answer?: { content: string; image: string; createTime: string }
-}
 
 /** A note that only its writer sees. */
 export interface Memo {
@@ -32,7 +19,6 @@ export interface Memo {
 
 declare module '../area' {
   interface State {
-    messages: Message[]
     memos: Memo[]
   }
   interface Lab {
@@ -40,16 +26,11 @@ declare module '../area' {
   }
 }
 
-const shapeAndColour = 4
-
 const remarks: Record<Message['type'], string> = {
   1: '模型已收到，开始制作。',
   3: '对颌模型边缘有缺损，将按现有模型制作，请知晓。',
   4: '产品已完成，请确认形态和颜色。',
 }
-
-export const waits = ({ type, answer }: Message) => type !== 1 && !answer
-export const isConfirmed = ({ type, answer }: Message) => type === shapeAndColour && answer?.content === ''
 
 export function writeMessage({ state, clock }: Backend, message: Pick<Message, 'orderId' | 'type'> & Partial<Message>) {
   // Its number opens a page without sign-in.

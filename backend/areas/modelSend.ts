@@ -1,14 +1,13 @@
 import type { Delivery, ModelMailing } from '@/api/patient'
-import { lacksPickUp } from '@/domain/models/pickUp'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
-import { labTime } from '@/utils/time/labTime'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
+import { checkAddress } from '../core/addresses'
 import { type Order, joined, latest, move, newOrder, ownOrder, statusOf, submitTimeOf } from '../core/orders'
-import { checkAddress } from './addresses'
-import { addPatient } from './patients'
+import { isArranged, newParcel } from '../core/parcels'
+import { addPatient } from '../core/patients'
 
 /** A courier that picks up models for several cases at once. */
 export interface Mailing {
@@ -40,24 +39,6 @@ declare module '../area' {
 interface PickUp {
   order: Order
   images: ImageRecord
-}
-
-/** How an event tells of a parcel. */
-export const parcelOf = (expressNo: string) => ({ expressType: '顺丰', expressNo })
-
-export const newParcel = ({ newId }: Backend) => parcelOf(`SF${newId()}`)
-
-/** When and where the courier shall come has been chosen with the case, and can still be kept. */
-const isArranged = ({ clock, state }: Backend, images: ImageRecord) =>
-  images.expressType === 1 &&
-  !lacksPickUp(images, labTime(clock.text())) &&
-  state.addresses.some(({ id }) => id === Number(images.addressId))
-
-/** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
-export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
-  if (!images?.postModel || images.expressStatus === '1' || !isArranged(backend, images)) return
-  images.expressNo = newParcel(backend).expressNo
-  images.expressStatus = '1'
 }
 
 /** The laboratory has a use for what is sent there. */

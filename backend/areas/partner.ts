@@ -4,9 +4,9 @@ import { html, raw } from 'hono/html'
 import { toString as drawCode } from 'qrcode'
 import type { Backend } from '../app'
 import { Answer, defineArea, refuse } from '../area'
+import { checkPassword, hashPassword, newAccount, newToken, samplePassword } from '../core/accounts'
+import { clinicIds, clinicsOf } from '../core/clinics'
 import { htmlPage } from '../page'
-import { clinicIds, clinicsOf } from './clinics'
-import { checkPassword, hashPassword, newAccount, newToken, samplePassword } from './session'
 
 interface PartnerAccount {
   pexId: string

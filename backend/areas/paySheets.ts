@@ -4,6 +4,8 @@ import { toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
+import { checkAddress } from '../core/addresses'
+import { totalSteps } from '../core/alignerPlan'
 import { discountFor } from '../core/clinicDiscount'
 import { isTayuvon, joined, ownOrder } from '../core/orders'
 import { payRecord } from '../core/payRecord'
@@ -24,8 +26,6 @@ import {
   priceOf,
   sumsOf,
 } from '../core/sheets'
-import { checkAddress } from './addresses'
-import { totalSteps } from './aligner'
 import { invoiceOf } from './invoices'
 import { producedFor } from './production'
 

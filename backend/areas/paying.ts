@@ -6,6 +6,8 @@ import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, Refusal, defineArea, refuse } from '../area'
 import { day } from '../clock'
+import { checkPassword, hashPassword } from '../core/accounts'
+import { memberOf, payRights } from '../core/clinics'
 import { ownOrder } from '../core/orders'
 import { enter } from '../core/purse'
 import {
@@ -21,9 +23,7 @@ import {
   sumsOf,
 } from '../core/sheets'
 import { htmlPage } from '../page'
-import { memberOf, payRights } from './clinics'
 import { receiveFund } from './funds'
-import { checkPassword, hashPassword } from './session'
 
 /** Wrong pay passwords lock balance and quota. */
 interface PayLock {

@@ -1,11 +1,13 @@
 import type { PlannedCase } from '@/api/order'
+import type { OrderNotice } from '@/api/patient'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PRODUCT } from '@/domain/products'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
-import { Refusal, defineArea, page, reply } from '../area'
+import { type Ask, Refusal, defineArea, page, reply } from '../area'
+import { chosenPlan, orderedBatches, totalSteps } from '../core/alignerPlan'
 import { type Order, type Stage, ownOrder, stageOf } from '../core/orders'
 import { type Plan, decide, ownPlan } from '../core/plans'
-import { dueReminders } from '../reminders'
 import { caseRow, findCases } from './cases'
 
 const shown = ({ id, name, type, decision, createTime }: Plan, stage: Stage) => ({
@@ -100,3 +102,37 @@ export const planViews = defineArea({
     })
   },
 })
+
+/** Treatments whose next aligners the clinic wanted to be reminded of by now, the latest day first. */
+export function dueReminders({ backend, state, clinic }: Ask): OrderNotice[] {
+  const today = backend.clock.date()
+  return state.orders
+    .filter(({ clinicId, orderType, aside }) => clinicId === clinic.clinicId && orderType === PRODUCT.aligner && !aside)
+    .flatMap((order) => {
+      const stage = order.stages.findLast(({ orderType }) => orderType === PRODUCT.aligner)
+      const at = stage && { backend, order, stage }
+      const last = at && orderedBatches(at).at(-1)
+      const plan = at && chosenPlan(at)
+      if (!plan || !last?.remindDate || last.remindDate > today) return []
+      const steps = totalSteps(plan)
+      const { end = 0, remindDate } = last
+      return end < steps
+        ? [{ order, stage, last, remindDate, context: `已生产至第${end}步，共${steps}步，即将佩戴完毕` }]
+        : []
+    })
+    .sort((one, other) => other.remindDate.localeCompare(one.remindDate))
+    .map(({ order, stage, last, context }) => {
+      const { orderId, patientName = '', gender, birthday, age, avatar } = caseRow(backend, order)
+      return {
+        id: last.id,
+        stageId: stage.id,
+        orderId,
+        patientName,
+        gender,
+        birthday,
+        age: age ?? undefined,
+        avatar,
+        context,
+      }
+    })
+}

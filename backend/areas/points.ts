@@ -12,12 +12,12 @@ import { isPhoneNumber } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
+import { type Address, ownAddress } from '../core/addresses'
 import { joined, ownOrder } from '../core/orders'
+import { newParcel } from '../core/parcels'
 import { enter, held, pointWorth } from '../core/purse'
 import { type Sheet, draftSheet, ofSecondCompany, ownSheet, placeOf, spendable } from '../core/sheets'
 import { gifts } from '../samples/gifts'
-import { type Address, ownAddress } from './addresses'
-import { newParcel } from './modelSend'
 
 /** What a clinic gets for points; the price is in yuan. */
 export interface Gift extends PointsProduct {

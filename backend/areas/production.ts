@@ -7,30 +7,21 @@ import { toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
 import { defineArea, refuse, reply } from '../area'
+import { checkAddress } from '../core/addresses'
+import { chosenPlan, isPaid, lastSteps, orderedBatches, totalSteps } from '../core/alignerPlan'
 import { alignerLimit, surplusPrice } from '../core/alignerSeries'
 import { type Batch, extras, madeIn, makeBatch, ownBatch, receiveBatch, shipBatch } from '../core/batches'
 import { priceExtras } from '../core/extraPieces'
+import { goodsOf, specOf } from '../core/goods'
 import { type At, type Stage, isTayuvon, ownOrder, stageOf } from '../core/orders'
 import { resume } from '../core/pause'
 import { batchSteps } from '../core/payRecord'
 import { ownPlan } from '../core/plans'
 import { type Sheet, newSheet, placeOf } from '../core/sheets'
 import { rightsOf } from '../core/treatments'
-import { checkAddress } from './addresses'
-import {
-  checkSteps,
-  chosenPlan,
-  dropUnpaidSteps,
-  isPaid,
-  lastSteps,
-  nextStep,
-  orderSteps,
-  orderedBatches,
-  totalSteps,
-} from './aligner'
+import { spendUrgentProduce } from '../core/vipRights'
+import { checkSteps, dropUnpaidSteps, nextStep, orderSteps } from './aligner'
 import { attachSteps } from './child'
-import { goodsOf, specOf } from './goods'
-import { spendUrgentProduce } from './vipRights'
 
 declare module '../area' {
   interface State {

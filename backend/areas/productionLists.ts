@@ -2,8 +2,8 @@ import type { ProductionRow } from '@/api/patient'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Ask, defineArea, page, reply } from '../area'
 import { type Batch, batchAt, madeIn } from '../core/batches'
+import { type Message, waits } from '../core/messages'
 import { joined } from '../core/orders'
-import { type Message, waits } from './messages'
 
 /** The lists that follow a production, by the status under which they are asked for. */
 const questions = 10

@@ -2,10 +2,10 @@ import type { EventRemark, Progress } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { defineArea, refuse } from '../area'
+import { lastSteps } from '../core/alignerPlan'
 import { type At, type Event, move, ownData, ownOrder, stageOf } from '../core/orders'
 import { stagePlans } from '../core/plans'
 import { refund } from '../core/sheets'
-import { lastSteps } from './aligner'
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {

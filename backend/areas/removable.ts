@@ -13,11 +13,11 @@ import type { Backend } from '../app'
 import { type Kind, type Step, defineArea, refuse } from '../area'
 import { afterSale, judge, openRework, orderedIn, recordOf } from '../core/acceptance'
 import type { Batch } from '../core/batches'
+import { brandOf } from '../core/brands'
 import { type At, type Order, type Stage, latest, move, ownOrder } from '../core/orders'
 import { quoteRework, reworkFormOf } from '../core/reworkForm'
 import { checkData, produce, review, ship, to } from '../core/steps'
 import { sampleTryIn } from '../samples/removable'
-import { brandOf } from './catalogue'
 
 const trayAlone = 2
 const tryIn = 4

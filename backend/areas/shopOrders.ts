@@ -4,11 +4,12 @@ import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { timeOf } from '../clock'
-import { type Sheet, dropSheet, newSheet, draftSheet, pay, sumsOf } from '../core/sheets'
+import { type Address, checkAddress } from '../core/addresses'
+import { couponOf, isUsable } from '../core/coupons'
+import { goodsOf, specOf } from '../core/goods'
+import { type Sheet, draftSheet, dropSheet, newSheet, pay, sumsOf } from '../core/sheets'
 import { sampleShopOrders } from '../samples/shopOrders'
-import { type Address, checkAddress } from './addresses'
-import { couponOf, isUsable } from './coupons'
-import { type CartLine, askedLines, checkStock, goodsOf, ordered, specOf } from './goods'
+import { type CartLine, askedLines, checkStock, ordered } from './goods'
 
 export interface ShopOrder {
   orderId: number

@@ -1,41 +1,20 @@
-import type { VipLevel, VipRights as ShownRights } from '@/api/clinic'
+import type { VipRights as ShownRights, VipLevel } from '@/api/clinic'
 import { byThreshold, levelsReached } from '@/domain/vipLevels'
 import { toYuan } from '@/utils/money'
 import { REQUEST_CODE60011 } from '@/utils/resultCodes'
 import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 import type { Backend } from '../app'
-import { type Ask, type State, defineArea, refuse } from '../area'
-
-export interface VipRights {
-  /** How many plans may still be designed first, and how many orders made first. */
-  urgentProgram: number
-  urgentProduce: number
-  /** The level that the laboratory has granted, whatever the clinic has spent. */
-  levelName?: string
-}
+import { type State, defineArea, refuse } from '../area'
 
 declare module '../area' {
   interface State {
-    /** By clinic. */
-    vipRights: Record<string, VipRights | undefined>
     vipLevels: VipLevel[]
     /** When the dedicated service line is open, "HH:mm". */
     vipHours: { serviceStartTime: string; serviceEndTime: string }
     /** What clinics have left when nobody took their call. */
     vipMessages: { clinicName: string; phone: string; message: string }[]
   }
-}
-
-export function spendUrgentProgram({ state, clinic }: Pick<Ask, 'state' | 'clinic'>) {
-  const rights = state.vipRights[clinic.clinicId]
-  if (!rights?.urgentProgram) refuse('方案设计加急次数不足')
-  rights.urgentProgram--
-}
-
-export function spendUrgentProduce({ vipRights }: State, clinicId: string) {
-  const rights = vipRights[clinicId]
-  if (rights?.urgentProduce) rights.urgentProduce--
 }
 
 /** What the clinic has paid between two days, in cents; a merged payment counts by its parts. */

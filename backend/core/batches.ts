@@ -2,9 +2,9 @@ import type { EventRemark } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { Backend } from '../app'
 import { type Ask, refuse } from '../area'
-import { newParcel } from '../areas/modelSend'
 import { day } from '../clock'
 import { type At, move } from './orders'
+import { newParcel } from './parcels'
 
 /** A parcel of products, from the order to its receipt. */
 export interface Batch {

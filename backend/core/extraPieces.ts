@@ -3,7 +3,7 @@ import { productionDetail } from '@/domain/production/productionDetail'
 import { toYuan } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import { refuse } from '../area'
-import { totalSteps } from '../areas/aligner'
+import { totalSteps } from './alignerPlan'
 import { surplusPrice } from './alignerSeries'
 import type { Plan } from './plans'
 

@@ -2,15 +2,16 @@ import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ChildBrand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { type Ask, type State, refuse } from '../area'
-import { brandOf, partnerBrand } from '../areas/catalogue'
-import { bookPickUp, parcelOf } from '../areas/modelSend'
-import { ageOf } from '../areas/patients'
+import { brandOf } from './brands'
+import { bookPickUp, parcelOf } from './parcels'
+import { ageOf } from './patients'
 
 /** A case: its stages, a stage the list of its events, and its status the last of them. */
 export interface Order {
@@ -196,7 +197,7 @@ export function joined(backend: Backend, order: Order) {
     brandSerie: series,
     brandSpec: series ? { series } : undefined,
     brandName: brand?.brandName,
-    thirtyBrand: brand?.brandName === partnerBrand,
+    thirtyBrand: brand?.brandName === PARTNER_BRAND,
     ...(patient && {
       patientName: patient.name,
       patientGender: patient.gender,

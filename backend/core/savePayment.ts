@@ -2,10 +2,10 @@ import type { GoodsLine, PayBody } from '@/domain/pay/records'
 import { toCents } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, Refusal, refuse } from '../area'
-import { checkAddress } from '../areas/addresses'
-import { couponOf, isUsable } from '../areas/coupons'
-import { goodsOf, specOf, stockFor } from '../areas/goods'
+import { checkAddress } from './addresses'
 import { discountFor } from './clinicDiscount'
+import { couponOf, isUsable } from './coupons'
+import { goodsOf, specOf, stockFor } from './goods'
 import {
   type Sheet,
   addressIdOf,

@@ -7,12 +7,12 @@ import { PRODUCT } from '@/domain/products'
 import { toCents, toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../app'
-import { type Ask, refuse, type State } from '../area'
-import { couponOf } from '../areas/coupons'
-import { specOf } from '../areas/goods'
-import { spendUrgentProduce } from '../areas/vipRights'
+import { type Ask, type State, refuse } from '../area'
+import { couponOf } from './coupons'
+import { specOf } from './goods'
 import { type At, type Order, isTayuvon, move, stageTypeOf } from './orders'
 import { type Entry, enter, held, pointWorth } from './purse'
+import { spendUrgentProduce } from './vipRights'
 
 /** Something to be paid. Money in cents. */
 export interface Sheet {

@@ -6,8 +6,8 @@ import type { CycleOrder } from '@/domain/schedule'
 import { toCents } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import { type State, refuse } from '../area'
-import { brandOf } from '../areas/catalogue'
 import { isRework } from './acceptance'
+import { brandOf } from './brands'
 import { type At, type Order, type Stage, stageTypeOf } from './orders'
 
 /*

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Backend } from '../app'
 import type { Article } from '../areas/articles'
-import { storeFile } from '../areas/files'
+import { storeFile } from '../core/files'
 
 type Sample = Pick<Article, 'name' | 'tag' | 'cover'> & Partial<Article>
 

@@ -2,8 +2,8 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
-import { addPatient } from '../areas/patients'
 import { latest, move, newOrder } from '../core/orders'
+import { addPatient } from '../core/patients'
 
 interface Sample {
   clinicId: string

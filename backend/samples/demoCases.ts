@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { DemoCase } from '@/api/home'
 import type { Backend } from '../app'
-import { storeFile } from '../areas/files'
+import { storeFile } from '../core/files'
 
 /** Name, course, and how it begins and ends. */
 const cases = [

@@ -1,4 +1,4 @@
-import type { Goods, Make, Spec } from '../areas/goods'
+import type { Goods, Make, Spec } from '../core/goods'
 
 type Sample = Pick<Goods, 'name' | 'tag' | 'kind'> & {
   picture: string

@@ -1,8 +1,8 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../app'
-import { addPatient } from '../areas/patients'
 import { type At, type Stage, latest, move, newOrder } from '../core/orders'
+import { addPatient } from '../core/patients'
 import { newSheet, pay } from '../core/sheets'
 import { personOf } from './person'
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
-import { newToken } from '../../backend/areas/session'
+import { newToken } from '../../backend/core/accounts'
 import { pay } from '../../backend/core/sheets'
 import { sampleDesign } from '../../backend/samples/bracketGuide'
 import { samplePhotos } from '../../backend/samples/photos'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
-import { newToken } from '../../backend/areas/session'
+import { newToken } from '../../backend/core/accounts'
 import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
 import { loseAnswer, loseLine, press, shown, signIn, tell } from './page'

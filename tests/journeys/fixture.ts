@@ -1,8 +1,8 @@
 import { type Page, test as base, expect } from '@playwright/test'
 import { loadEnv } from 'vite'
 import { type Backend, createBackend } from '../../backend/app'
-import { clinicIds, clinicsOf } from '../../backend/areas/clinics'
-import { newToken } from '../../backend/areas/session'
+import { newToken } from '../../backend/core/accounts'
+import { clinicIds, clinicsOf } from '../../backend/core/clinics'
 import { describe } from '../../backend/requests'
 import { serve } from '../../backend/serve'
 

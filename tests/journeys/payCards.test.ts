@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { newToken } from '../../backend/areas/session'
+import { newToken } from '../../backend/core/accounts'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { decide } from '../../backend/core/plans'
 import { newSheet } from '../../backend/core/sheets'

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
-import { storeFile } from '../../backend/areas/files'
+import { storeFile } from '../../backend/core/files'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 

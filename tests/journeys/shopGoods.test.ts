@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/app'
-import type { Goods } from '../../backend/areas/goods'
+import type { Goods } from '../../backend/core/goods'
 import { expect, test } from './fixture'
 import { loseLine, tell } from './page'
 

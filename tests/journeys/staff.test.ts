@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { newMember } from '../../backend/areas/clinics'
+import { newMember } from '../../backend/core/clinics'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { loseAnswer, shown } from './page'

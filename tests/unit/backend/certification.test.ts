@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { createBackend } from '../../../backend/app'
-import { newToken } from '../../../backend/areas/session'
+import { newToken } from '../../../backend/core/accounts'
 import { ask } from './ask'
 
 test('an employee only reads what his clinic has handed in; once dismissed he founds one of his own', async () => {

@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
-import { memberOf } from '../../../backend/areas/clinics'
 import { receiveFund } from '../../../backend/areas/funds'
+import { memberOf } from '../../../backend/core/clinics'
 import { enter, held } from '../../../backend/core/purse'
 import { clinicOf } from './payOrder'
 

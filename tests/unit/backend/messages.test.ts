@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { writeMessage } from '../../../backend/areas/messages'
-import { newToken } from '../../../backend/areas/session'
+import { newToken } from '../../../backend/core/accounts'
 import { newOrder } from '../../../backend/core/orders'
 import { ask } from './ask'
 

@@ -1,6 +1,6 @@
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../../backend/app'
-import { newToken } from '../../../backend/areas/session'
+import { newToken } from '../../../backend/core/accounts'
 import { latest, newOrder } from '../../../backend/core/orders'
 import { ask } from './ask'
 

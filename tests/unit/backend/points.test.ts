@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { createBackend } from '../../../backend/app'
-import { newToken } from '../../../backend/areas/session'
+import { newToken } from '../../../backend/core/accounts'
 import { enter } from '../../../backend/core/purse'
 import { newSheet } from '../../../backend/core/sheets'
 import { ask } from './ask'

@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { beforeEach, expect, it, test } from 'vitest'
 import { type Backend, createBackend } from '../../../backend/app'
-import { newMember } from '../../../backend/areas/clinics'
-import { newToken } from '../../../backend/areas/session'
+import { newToken } from '../../../backend/core/accounts'
+import { newMember } from '../../../backend/core/clinics'
 import { ask } from './ask'
 
 let backend: Backend

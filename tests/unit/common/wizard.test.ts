@@ -6,7 +6,7 @@ import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
-import { newToken } from '../../../backend/areas/session'
+import { newToken } from '../../../backend/core/accounts'
 import { latest, move, newOrder } from '../../../backend/core/orders'
 import { type Sheet, newSheet } from '../../../backend/core/sheets'
 

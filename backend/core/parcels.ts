@@ -1,0 +1,22 @@
+import { lacksPickUp } from '@/domain/models/pickUp'
+import type { ImageRecord } from '@/domain/records/image'
+import { labTime } from '@/utils/time/labTime'
+import type { Backend } from '../app'
+
+/** How an event tells of a parcel. */
+export const parcelOf = (expressNo: string) => ({ expressType: '顺丰', expressNo })
+
+export const newParcel = ({ newId }: Backend) => parcelOf(`SF${newId()}`)
+
+/** When and where the courier shall come has been chosen with the case, and can still be kept. */
+export const isArranged = ({ clock, state }: Backend, images: ImageRecord) =>
+  images.expressType === 1 &&
+  !lacksPickUp(images, labTime(clock.text())) &&
+  state.addresses.some(({ id }) => id === Number(images.addressId))
+
+/** Calls the courier when a case is sent off whose models are to be picked up; a joined pick-up is booked already. */
+export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
+  if (!images?.postModel || images.expressStatus === '1' || !isArranged(backend, images)) return
+  images.expressNo = newParcel(backend).expressNo
+  images.expressStatus = '1'
+}
