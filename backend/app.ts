@@ -62,6 +62,7 @@ import { chosenClinic, clinicsOf, memberOf } from './core/clinics'
 import { endPauses } from './core/pause'
 import { desk } from './desk'
 import { emptyAnswer, endpoints, findEndpoint, isOpen } from './endpoints'
+import { kinds } from './kinds'
 import { type LoggedRequest, forgetFiles, log } from './requests'
 import { Switches } from './switches'
 
@@ -178,7 +179,7 @@ export function createBackend(options: BackendOptions = {}): Backend {
       },
     } as Lab,
     areas,
-    kinds: Object.assign({}, ...areas.map((area) => area.kinds)),
+    kinds,
     newId: () => ++backend.state.lastId,
     reset(time) {
       backend.clock.set(time)

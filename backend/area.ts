@@ -90,8 +90,6 @@ export interface DeskEntry {
 export interface Area {
   /** The area's sample data, made anew at each reset. Areas before it in `app.ts` have theirs already. */
   seed?: (backend: Backend) => Partial<State>
-  /** By order type. */
-  kinds?: Record<number, Kind>
   handlers?: { [Key in EndpointKey]?: Handler<PathParams<Key>> }
   lab?: (backend: Backend) => Partial<Lab>
   /** What the laboratory's desk offers for this area, with its buttons. */

@@ -76,7 +76,7 @@ const makeRetainer: Step = {
 
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
-const kind: Kind = {
+export const alignerKind: Kind = {
   steps: {
     [STATUS.submitted]: [
       ...checkData,
@@ -219,8 +219,6 @@ export const aligner = defineArea({
     return {}
   },
 
-  kinds: { [PRODUCT.aligner]: kind },
-
   handlers: {
     'POST /tayuline-api/stealth-order/pauseTreatment/{orderId}[/{stageId}]': (ask) => {
       pause(ask.backend, ownOrder(ask, ask.params.orderId))
@@ -295,7 +293,7 @@ export const aligner = defineArea({
       const order = ownOrder(ask, params.orderId)
       const at = newestAt(ask, order)
       if (statusAt(at) !== STATUS.riskToAssess) refuse('当前状态不能更换系列')
-      const brands = state.brands[1] as AlignerBrand[]
+      const brands = state.brands[PRODUCT.aligner] as AlignerBrand[]
       const brand = brands.find(({ settings }) => settings?.series?.includes(query.serie)) ?? refuse('系列不存在')
       Object.assign(order.info, { brandId: brand.id, brandSerie: query.serie })
       move(at, STATUS.submitted)
@@ -306,7 +304,7 @@ export const aligner = defineArea({
       const { backend, state, params } = ask
       const order = ownOrder(ask, params.orderId)
       const plan = chosenPlan({ backend, order, stage: order.stages[0] })
-      const brands = state.brands[1] as AlignerBrand[]
+      const brands = state.brands[PRODUCT.aligner] as AlignerBrand[]
       const unpaid = openSheet(state, order, otherSeries)
       return {
         paid: isOrderPaid(state, order),

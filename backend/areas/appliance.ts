@@ -1,6 +1,5 @@
 import { applianceTotal } from '@/domain/appliance'
 import { STATUS } from '@/domain/order/orderStatus'
-import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
 import { type Kind, defineArea, reply } from '../area'
@@ -13,7 +12,7 @@ import { sampleAppliance } from '../samples/appliance'
 
 const linesOf = ({ stage }: Pick<At, 'stage'>) => (stage.diagnosis?.applianceProduct ?? []) as ApplianceLine[]
 
-const kind: Kind = {
+export const applianceKind: Kind = {
   steps: {
     [STATUS.submitted]: [...checkData, quoteRework(linesOf)],
     [STATUS.dataPassed]: [to('设计', STATUS.toDesign)],
@@ -42,8 +41,6 @@ export const appliance = defineArea({
     sampleAppliance(backend)
     return {}
   },
-
-  kinds: { [PRODUCT.appliance]: kind },
 
   handlers: {
     'GET /tayuline-api/appliance/productInfo/{orderId}[/{stageId}]': (ask) => {

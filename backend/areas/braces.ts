@@ -24,7 +24,7 @@ const attached = ({ stage: { images } }: At) => ({
 const noted = ({ stage: { images } }: At) => ({ remark: images?.produceRemark })
 
 /** For sports, or for whitening. */
-const protective: Kind = {
+export const bracesKind: Kind = {
   steps,
   price: ({ stage }) =>
     jsonList<BracesProduct & { number?: Pieces }>(stage.images?.produceRequirement).reduce(
@@ -34,10 +34,10 @@ const protective: Kind = {
   produce: (at) => ({ remark: noted(at), record: attached(at) }),
 }
 
-const retainer: Kind = {
+export const retainerKind: Kind = {
   steps,
   price({ backend, order: { info }, stage }) {
-    const brand = brandOf(backend.state, 5, info.brandId) as RetainerBrand | undefined
+    const brand = brandOf(backend.state, PRODUCT.retainer, info.brandId) as RetainerBrand | undefined
     const price = brand?.settings?.find(({ series }) => series === info.brandSerie)?.price
     return piecesTotal(price, stage.images?.produceInfo)
   },
@@ -53,6 +53,4 @@ export const braces = defineArea({
     sampleBraces(backend)
     return {}
   },
-
-  kinds: { [PRODUCT.sportsBraces]: protective, [PRODUCT.whiteBraces]: protective, [PRODUCT.retainer]: retainer },
 })

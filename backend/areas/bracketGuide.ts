@@ -37,7 +37,7 @@ const present: Step = {
   },
 }
 
-const kind: Kind = {
+export const bracketGuideKind: Kind = {
   steps: {
     [STATUS.submitted]: checkData,
     [STATUS.dataPassed]: [to('设计', STATUS.toDesign)],
@@ -50,7 +50,7 @@ const kind: Kind = {
   price(at) {
     const { backend, order } = at
     const diagnosis = designOf(at)
-    const brand = brandOf(backend.state, 6, order.info.brandId) as BracketBrand | undefined
+    const brand = brandOf(backend.state, PRODUCT.bracketGuide, order.info.brandId) as BracketBrand | undefined
     const charges = customBracketCharges(diagnosis.customBracketInfo)
     return charges.reduce((sum, { total }) => sum + total, guidePrice(diagnosis, brand?.standards))
   },
@@ -75,6 +75,4 @@ export const bracketGuide = defineArea({
     'GET /tayuline-api/bracket/standards/{brandId}/{isNotStandard}': ({ state, params }) =>
       state.bracketModels[Number(params.brandId)] ?? [],
   },
-
-  kinds: { [PRODUCT.bracketGuide]: kind },
 })

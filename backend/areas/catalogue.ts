@@ -33,7 +33,7 @@ export const catalogue = defineArea({
       ],
     })),
     equityPackages: {
-      2: [
+      [PRODUCT.denture]: [
         {
           id: 1,
           name: '匠心服务包',
@@ -53,7 +53,7 @@ export const catalogue = defineArea({
         orderType: code,
         orderTypeName: name,
       }))
-      const partner = state.brands[2].find((brand) => brand.brandName === PARTNER_BRAND)
+      const partner = state.brands[PRODUCT.denture].find((brand) => brand.brandName === PARTNER_BRAND)
       const partnerProduct = { id: 20, orderType: PRODUCT.denture, orderTypeName: PARTNER_BRAND, brandId: partner?.id }
       return reply(partner ? [...products, partnerProduct] : products, { banners: state.createBanners })
     },
@@ -72,7 +72,7 @@ export const catalogue = defineArea({
     },
 
     'GET /tayuline-api/brand/applianceProduct': ({ state }) =>
-      (state.brands[7] as ApplianceBrand[]).map(({ id, product, accessory, trayColor, settings }) => ({
+      (state.brands[PRODUCT.appliance] as ApplianceBrand[]).map(({ id, product, accessory, trayColor, settings }) => ({
         brandId: id,
         product,
         accessory,
@@ -89,7 +89,7 @@ export const catalogue = defineArea({
       })),
 
     'GET /tayuline-api/brand/getRubberTrayColor': ({ state }) =>
-      (state.brands[7] as ApplianceBrand[]).flatMap((brand) => brand.trayColor ?? []),
+      (state.brands[PRODUCT.appliance] as ApplianceBrand[]).flatMap((brand) => brand.trayColor ?? []),
   },
 
   routes(app) {

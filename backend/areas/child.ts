@@ -1,5 +1,4 @@
 import { STATUS } from '@/domain/order/orderStatus'
-import { PRODUCT } from '@/domain/products'
 import { type Kind, defineArea, refuse, reply } from '../area'
 import { batchAt, makeBatch } from '../core/batches'
 import { type At, isTayuvon, move, ownOrder, stageOf } from '../core/orders'
@@ -36,7 +35,7 @@ export function attachSteps(at: At, sent: { produceJson?: unknown; remark?: stri
 const makeTrainers = produce('排产', STATUS.producing)
 
 /** Paid by its plan, as aligners are. */
-const kind: Kind = {
+export const childKind: Kind = {
   steps: {
     [STATUS.submitted]: checkData,
     [STATUS.dataPassed]: [to('待设计', STATUS.designToStart)],
@@ -66,8 +65,6 @@ export const child = defineArea({
     sampleChild(backend)
     return {}
   },
-
-  kinds: { [PRODUCT.child]: kind },
 
   handlers: {
     'POST /tayuline-api/child/prodStep/{orderId}/{stageId}': (ask) => {

@@ -1,3 +1,4 @@
+import { PRODUCTS } from '@/domain/products'
 import { toYuan } from '@/utils/money'
 import { defineArea, reply } from '../area'
 import { type Clinic, type Member, clinicsOf, memberOf, newMember, payRights } from '../core/clinics'
@@ -42,17 +43,7 @@ export const clinics = defineArea({
         { ...member('u5', 'c4'), ...withoutPaying },
       ],
       orderTypes: {
-        names: [
-          '隐形正畸',
-          '固定义齿',
-          '运动牙套',
-          '美白牙套',
-          '保持器',
-          '托槽导板',
-          '活动矫治器',
-          '儿童早矫',
-          '活动义齿',
-        ].map((name, index) => ({ code: index + 1, name })),
+        names: Object.entries(PRODUCTS).map(([code, { name }]) => ({ code: Number(code), name })),
         quickOrder: true,
         remindTypes: [],
       },

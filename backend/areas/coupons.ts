@@ -1,3 +1,4 @@
+import { PRODUCTS } from '@/domain/products'
 import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
@@ -96,7 +97,7 @@ function choiceFor({ backend, state, clinic }: Ask, orderType: number, amount: u
 
 export const coupons = defineArea({
   seed({ newId, clock }) {
-    const offer = { suitType: '1,2,3,4,5,6,7,8,9,20', total: 1000, limit: 1 }
+    const offer = { suitType: [...Object.keys(PRODUCTS), shopOrder].join(), total: 1000, limit: 1 }
     const held: CouponOffer[] = [
       { ...offer, id: newId(), value: 5000, from: 50_000, period: false, days: 90 },
       { ...offer, id: newId(), value: 20_000, from: 200_000, period: true },

@@ -67,7 +67,7 @@ const produceTryIn: Step = {
   },
 }
 
-const kind: Kind = {
+export const dentureKind: Kind = {
   steps: {
     [STATUS.submitted]: [pass, checkData[1], quoteRework],
     [STATUS.dataPassed]: [
@@ -125,8 +125,6 @@ export const denture = defineArea({
     sampleDentures(backend)
     return {}
   },
-
-  kinds: { [PRODUCT.denture]: kind },
 
   handlers: {
     // The case is a photo of the paper form; nothing else was saved under its number.

@@ -19,7 +19,6 @@ import {
   countPieces,
   jawDevicesPrice,
   productsIn,
-  report,
   rightsOf,
   treatmentContent,
   treatmentsOf,
@@ -58,7 +57,7 @@ const refuseModels: Step = {
   },
 }
 
-const kind: Kind = {
+export const fullCycleKind: Kind = {
   steps: {
     [STATUS.submitted]: checkData,
     [STATUS.dataPassed]: [to('待设计', STATUS.designToStart)],
@@ -154,8 +153,6 @@ export const fullCycle = defineArea({
     sampleFullCycle(backend)
     return {}
   },
-
-  kinds: { [report]: kind },
 
   handlers: {
     'POST /tayuline-api/stealth-order/fullCycleStages/{orderId}': (ask) =>

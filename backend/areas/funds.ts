@@ -175,7 +175,7 @@ function receive(backend: Backend, fund: Recharge | Repayment) {
   enter(backend, { clinicId, tayuvon, amount, purse, userId, type: paidIn })
 }
 
-/** A provider has taken the money of this order. Answers false where the order was for something else. */
+/** A provider has taken the money of this order. Returns false where the order was for something else. */
 export function receiveFund(backend: Backend, order: string): boolean {
   const key = new URLSearchParams(order).get('key')
   const fund = allFunds(backend.state).find(({ atProvider }) => atProvider?.key === key)

@@ -161,7 +161,8 @@ export const labProducts = defineArea({
     'POST /tayuline-api/brand-product/common/add': ({ state, clinic, body }) => {
       const { series, productName } = body
       const [brandId, type] = [Number(body.brandId), Number(body.type)]
-      if (!brandOf(state, 2, brandId) || !series || !productName || !TYPES.includes(type)) refuse('常用产品信息不完整')
+      if (!brandOf(state, PRODUCT.denture, brandId) || !series || !productName || !TYPES.includes(type))
+        refuse('常用产品信息不完整')
       const entry = usual(state, clinic, body).find((one) => one.type === type)
       if (entry) entry.productName = productName
       else state.commonProducts.push({ clinicId: clinic.clinicId, brandId, series, type, productName })

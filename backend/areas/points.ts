@@ -8,6 +8,7 @@ import type {
   PointsProduct,
   Exchange as ShownExchange,
 } from '@/api/points'
+import { PRODUCTS } from '@/domain/products'
 import { isPhoneNumber } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse } from '../area'
@@ -70,7 +71,7 @@ declare module '../area' {
 }
 
 /** Every order can be paid with points, the shop's not. */
-const suitType = '1,2,3,4,5,6,7,8,9'
+const suitType = Object.keys(PRODUCTS).join()
 const [order, refund, gift] = [1, 2, 6]
 const companies = [false, true]
 

@@ -161,7 +161,7 @@ export const production = defineArea({
       return null
     },
 
-    // Answers the batch; for a child the pay sheet.
+    // Returns the batch; for a child the pay sheet.
     'POST /tayuline-api/stealth-place-order/attachPlace': (ask) => {
       const { backend, state, body } = ask
       checkAddress(ask, body.addressId)

@@ -23,7 +23,7 @@ const trayAlone = 2
 const tryIn = 4
 
 function pricedDesign({ backend, order, stage }: At) {
-  const brand = brandOf(backend.state, 9, order.info.brandId) as RemovableBrand | undefined
+  const brand = brandOf(backend.state, PRODUCT.removable, order.info.brandId) as RemovableBrand | undefined
   return priceDesign(stage.images ?? {}, brand?.brandRights?.other)
 }
 
@@ -53,7 +53,7 @@ const design: Step = { ...to('设计', STATUS.toDesign), when: isMoreThanTray }
 
 const produceTryIn = produce('试戴排产', STATUS.tryInProducing, () => ({ type: tryIn }))
 
-const kind: Kind = {
+export const removableKind: Kind = {
   steps: {
     [STATUS.submitted]: [...checkData, quoteRework(({ stage }) => jaws(stage).flat())],
     [STATUS.dataPassed]: [
@@ -98,7 +98,7 @@ function designJaw({ state }: Backend, code: string, jaw: DesignJaw): boolean {
   const group = (jaw === 'up' ? design.upRestoreDesignGroup : design.downRestoreDesignGroup)?.[0]
   const order = state.orders.find(({ orderId }) => orderId === step?.orderId)
   if (!group || !order) return false
-  const brand = brandOf(state, 9, order.info.brandId) as RemovableBrand | undefined
+  const brand = brandOf(state, PRODUCT.removable, order.info.brandId) as RemovableBrand | undefined
   const [support] = brand?.support?.filter(({ enable, productType }) => enable && !productType) ?? []
   const clasp = brand?.brandRights?.other?.find(({ id }) => id === CAST_CLASP)
   const missing = group.missingWithRepair
@@ -129,8 +129,6 @@ export const removable = defineArea({
     sampleTryIn(backend)
     return {}
   },
-
-  kinds: { [PRODUCT.removable]: kind },
 
   handlers: {
     'GET /tayuline-api/removable/productInfo/{orderId}': (ask) => {

@@ -1,5 +1,6 @@
 import type { EventRemark } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { type Ask, refuse } from '../area'
 import { day } from '../clock'
@@ -33,8 +34,21 @@ declare module '../area' {
   }
 }
 
-/** What is made and then tried in or accepted: fixed dentures, appliances, removable dentures. */
-const accepted = [2, 7, 9]
+/** What is made and then tried in or accepted. */
+const accepted: readonly number[] = [PRODUCT.denture, PRODUCT.appliance, PRODUCT.removable]
+
+/** The type of an ordinary batch, by that of its order. */
+const batchTypes: Readonly<Record<OrderType, number>> = {
+  [PRODUCT.aligner]: 1,
+  [PRODUCT.denture]: 1,
+  [PRODUCT.retainer]: 6,
+  [PRODUCT.sportsBraces]: 1,
+  [PRODUCT.whiteBraces]: 1,
+  [PRODUCT.bracketGuide]: 7,
+  [PRODUCT.appliance]: 8,
+  [PRODUCT.child]: 9,
+  [PRODUCT.removable]: 10,
+}
 
 /** With one of these a batch goes into production: products, posts, a tray, a try-in. */
 export const productionStatuses = [
@@ -61,7 +75,7 @@ export function makeBatch(at: At, details: Partial<Batch>, status?: ProductionSt
     id: backend.newId(),
     orderId: order.orderId,
     stageId: stage.id,
-    type: stage.orderType < 5 ? 1 : stage.orderType + 1,
+    type: batchTypes[stage.orderType as OrderType],
     status: status ? 1 : 0,
     createTime: backend.clock.text(),
     ...details,

@@ -1,4 +1,5 @@
 import type { FactoryAddress } from '@/domain/order/factory'
+import { type OrderType, PRODUCT } from '@/domain/products'
 
 interface Factory {
   id: number
@@ -22,5 +23,9 @@ const zhuhai: Factory = {
   },
 }
 
-/** Where an order is made, by its type, as long as its models are sent there. */
-export const factories: Record<number, Factory | undefined> = { 2: zhuhai, 7: hangzhou, 9: hangzhou }
+/** Where the models of an order are sent. */
+export const factories: Partial<Record<OrderType, Factory>> = {
+  [PRODUCT.denture]: zhuhai,
+  [PRODUCT.appliance]: hangzhou,
+  [PRODUCT.removable]: hangzhou,
+}

@@ -68,7 +68,7 @@ const isSettled = ({ sheets }: Ask['state'], { paid, kind, stageId, planId }: Sh
   paid ||
   (kind === 1 && sheets.some((one) => one.kind === 1 && one.paid && one.stageId === stageId && one.planId !== planId))
 
-/** Keeps what was decided about a payment; answers its pay sheet, or a record when nothing is due. */
+/** Keeps what was decided about a payment; returns its pay sheet, or a record when nothing is due. */
 export function savePayment(ask: Ask, sheet: Sheet): number | object {
   const { backend, state, account } = ask
   const body: Partial<PayBody> = ask.body

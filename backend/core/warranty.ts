@@ -1,10 +1,16 @@
 import { STATUS } from '@/domain/order/orderStatus'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Backend } from '../app'
 import { day, timeOf } from '../clock'
 import { type Order, stageTypeOf } from './orders'
 
-/** By order type. */
-const days: Record<number, number | undefined> = { 1: 1095, 2: 1825, 7: 180, 8: 365, 9: 730 }
+const days: Partial<Record<OrderType, number>> = {
+  [PRODUCT.aligner]: 1095,
+  [PRODUCT.denture]: 1825,
+  [PRODUCT.appliance]: 180,
+  [PRODUCT.child]: 365,
+  [PRODUCT.removable]: 730,
+}
 
 const firstReceipt = ({ stages }: Order) =>
   stages.flatMap(({ events }) => events).find(({ status }) => status === STATUS.received)?.createTime

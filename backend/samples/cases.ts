@@ -19,7 +19,7 @@ interface Sample {
 
 function addCase(
   backend: Backend,
-  { clinicId, orderType = 1, patient, status = STATUS.submitted, quick, images, ...info }: Sample,
+  { clinicId, orderType = PRODUCT.aligner, patient, status = STATUS.submitted, quick, images, ...info }: Sample,
 ) {
   const order = newOrder(backend, clinicId, orderType)
   const { patientId } = addPatient(backend, clinicId, patient)

@@ -1,3 +1,4 @@
+import { PRODUCT } from '@/domain/products'
 import type { Goods, Make, Spec } from '../core/goods'
 
 type Sample = Pick<Goods, 'name' | 'tag' | 'kind'> & {
@@ -24,7 +25,7 @@ const makes = (...list: Omit<Make, 'id'>[]): Partial<Spec> => ({
 export const goodsSamples: Sample[] = [
   {
     ...{ name: '硅橡胶印模材料', tag: '精细,速凝', kind: impression, picture: 'impression' },
-    orderTypes: [2, 3, 4, 5, 6, 7, 8, 9],
+    orderTypes: Object.values(PRODUCT).filter((type) => type !== PRODUCT.aligner),
     specs: [
       ['轻体 50ml', '支', 6000],
       ['重体 300ml', '盒', 26_000],
@@ -33,7 +34,13 @@ export const goodsSamples: Sample[] = [
     matches: [15],
   },
   {
-    ...{ name: '咬胶', tag: '辅助贴合', kind: braces, picture: 'chewies', orderTypes: [1, 5] },
+    ...{
+      name: '咬胶',
+      tag: '辅助贴合',
+      kind: braces,
+      picture: 'chewies',
+      orderTypes: [PRODUCT.aligner, PRODUCT.retainer],
+    },
     specs: [['10条装', '袋', 1500]],
     text: '每次佩戴牙套后咬合 5 分钟，帮助牙套贴合。',
   },

@@ -1,0 +1,25 @@
+import { type OrderType, PRODUCT } from '@/domain/products'
+import type { Kind } from './area'
+import { alignerKind } from './areas/aligner'
+import { applianceKind } from './areas/appliance'
+import { bracesKind, retainerKind } from './areas/braces'
+import { bracketGuideKind } from './areas/bracketGuide'
+import { childKind } from './areas/child'
+import { dentureKind } from './areas/denture'
+import { fullCycleKind } from './areas/fullCycle'
+import { removableKind } from './areas/removable'
+import { report } from './core/treatments'
+
+/** By order type; beside them the plan of a whole treatment. */
+export const kinds: Readonly<Record<OrderType | typeof report, Kind>> = {
+  [PRODUCT.aligner]: alignerKind,
+  [PRODUCT.denture]: dentureKind,
+  [PRODUCT.retainer]: retainerKind,
+  [PRODUCT.sportsBraces]: bracesKind,
+  [PRODUCT.whiteBraces]: bracesKind,
+  [PRODUCT.bracketGuide]: bracketGuideKind,
+  [PRODUCT.appliance]: applianceKind,
+  [PRODUCT.child]: childKind,
+  [PRODUCT.removable]: removableKind,
+  [report]: fullCycleKind,
+}
