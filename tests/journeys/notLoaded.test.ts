@@ -24,6 +24,7 @@ test('what has opened without a line comes once it is back', async ({ page, cont
   await backend.as('13800000004')
   await page.goto('/#/pages/mall/index')
   await page.getByRole('button', { name: /^商城订单/ }).click()
+  await expect(page).toHaveURL(/shoppingMall\/orderList/)
   await expect(shown(page)).toContainText('硅橡胶印模材料')
   await page.goBack()
   await context.setOffline(true)

@@ -51,11 +51,12 @@ test('a retainer needs two pieces, and what was chosen survives a reload', async
   await stepper(page, '下颌数量').getByRole('button').last().click()
   await button(page, '下一步').click()
   await expect(page.getByText('300.00')).toBeVisible()
-  const [order] = backend.state.orders.slice(-1)
-  expect(order.stages[0].images).toMatchObject({
-    produceRequirement: '按照颈缘线制作（推荐）;0.75mm',
-    produceInfo: { upSteps: 1, downSteps: 1 },
-  })
+  await expect
+    .poll(() => backend.state.orders.at(-1)?.stages[0].images)
+    .toMatchObject({
+      produceRequirement: '按照颈缘线制作（推荐）;0.75mm',
+      produceInfo: { upSteps: 1, downSteps: 1 },
+    })
 })
 
 test('an older draft of a retainer is ordered in the words of today', async ({ page, backend }) => {
