@@ -146,7 +146,7 @@ export const integrationOrderPage = (query: PageQuery) =>
 const allExchanges = async () => (await integrationOrderPage(WHOLE_LIST)).data.list
 
 export const exchangeOnce = (productName: string, order: ExchangeOrder) =>
-  sendOnce(`exchange ${order.productId}`, {
+  sendOnce(`exchange ${productName}`, {
     wish: order,
     look: async () => (await allExchanges()).filter((one) => one.productName === productName),
     send: () => tayuline.post('/integrationProduct/createIntegrationOrder', order),
@@ -154,43 +154,52 @@ export const exchangeOnce = (productName: string, order: ExchangeOrder) =>
   })
 
 interface ExchangeChange {
-  /** Tells that the exchange is as it was wished. */
-  isSo: (exchange: Exchange) => boolean
+  /** What it changes, as it stands now. */
+  read: (exchange: Exchange) => unknown
+  wish: Id
   send: () => Promise<unknown>
   done: string
 }
 
-const changeOnce = (orderId: Id, wish: string, { isSo, send, done }: ExchangeChange) =>
-  sendOnce(`exchange ${orderId} ${wish}`, {
-    look: async () => (await allExchanges()).filter((one) => String(one.id) === String(orderId) && isSo(one)),
+const changeOnce = (orderId: Id, action: string, { read, wish, send, done }: ExchangeChange) =>
+  sendOnce(`exchange ${orderId} ${action}`, {
+    async look() {
+      const own = (await allExchanges()).filter(({ id }) => String(id) === String(orderId))
+      return own.map((one) => ({ id: String(read(one)) }))
+    },
+    isOurs: ({ id }) => id === String(wish),
     send,
     done,
   })
 
 export const sendExchangeTo = (orderId: Id, addressId: Id) =>
-  changeOnce(orderId, `address ${addressId}`, {
-    isSo: ({ address }) => String(toRecord(address)?.id) === String(addressId),
+  changeOnce(orderId, 'address', {
+    read: ({ address }) => toRecord(address)?.id,
+    wish: addressId,
     send: () => tayuline.post('/integrationProduct/address', { orderId, addressId }),
     done: '修改成功',
   })
 
 export const sendExchangeToPhone = (orderId: Id, phone: string) =>
-  changeOnce(orderId, `phone ${phone}`, {
-    isSo: (exchange) => exchange.phone === phone,
+  changeOnce(orderId, 'phone', {
+    read: (exchange) => exchange.phone,
+    wish: phone,
     send: () => tayuline.post('/integrationProduct/exchangeInfo', { orderId, phone }),
     done: '修改成功',
   })
 
 export const cancelExchange = (id: Id) =>
   changeOnce(id, 'cancel', {
-    isSo: ({ status }) => Number(status) === EXCHANGE.cancelled,
+    read: ({ status }) => status,
+    wish: EXCHANGE.cancelled,
     send: () => tayuline.post(path`/integrationProduct/cancelExchange/${id}`),
     done: '取消兑换成功',
   })
 
 export const receiveExchange = (id: Id) =>
   changeOnce(id, 'receive', {
-    isSo: ({ status }) => Number(status) === EXCHANGE.received,
+    read: ({ status }) => status,
+    wish: EXCHANGE.received,
     send: () => tayuline.post(path`/integrationProduct/signIn/${id}`),
     done: '收货成功',
   })

@@ -130,6 +130,9 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   async function attempt(): Promise<Made | Sent> {
     const last = notes()[key]
     const { there, earlier } = await lookFor(last)
+    // Another tab has begun to send while this one looked.
+    const newest = notes()[key]
+    if (!earlier && newest && newest.at !== last?.at) return attempt()
     if (last && earlier && (await settle(earlier, last))) {
       answered(last)
       return earlier

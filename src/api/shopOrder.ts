@@ -93,15 +93,17 @@ export const getMallOrderDetail = (orderNo: Id) =>
   tayuline.post<ShopOrderRecord>(path`/product/app/find-order/${orderNo}`)
 
 interface OrderChange {
-  /** Tells that the order is as it was wished. */
-  isSo: (order: ShopOrderRecord) => boolean
+  /** What it changes, as it stands now. */
+  read: (order: ShopOrderRecord) => Id
+  wish: Id
   send: () => Promise<unknown>
   done: string
 }
 
-const changeOnce = (orderNo: string, wish: string, { isSo, send, done }: OrderChange) =>
-  sendOnce(`shop order ${orderNo} ${wish}`, {
-    look: async () => [(await getMallOrderDetail(orderNo)).data].filter(isSo).map(() => ({ id: orderNo })),
+const changeOnce = (orderNo: string, action: string, { read, wish, send, done }: OrderChange) =>
+  sendOnce(`shop order ${orderNo} ${action}`, {
+    look: async () => [{ id: read((await getMallOrderDetail(orderNo)).data) }],
+    isOurs: ({ id }) => id === wish,
     send,
     done,
   })
@@ -110,21 +112,27 @@ type ChangedOrder = Pick<ShopOrderRecord, 'orderId' | 'orderNo'>
 
 export const cancelMallOrder = ({ orderId, orderNo }: ChangedOrder, remark: string) =>
   changeOnce(orderNo, 'cancel', {
-    isSo: ({ status }) => status === CLOSED,
+    read: ({ status }) => status,
+    wish: CLOSED,
     send: () => tayuline.post('/product/update-order-status', { orderId, remark }),
     done: '订单已取消',
   })
 
 export const confirmMallReceipt = ({ orderId, orderNo }: ChangedOrder) =>
   changeOnce(orderNo, 'receive', {
-    isSo: ({ status }) => status === RECEIVED,
+    read: ({ status }) => status,
+    wish: RECEIVED,
     send: () => tayuline.get(path`/product/app/order/affirm/${orderId}`),
     done: '收货成功',
   })
 
+/** The order names its address by what stands on the parcel alone. */
+const labelOf = (...lines: unknown[]) => lines.join()
+
 export const sendMallOrderTo = ({ orderId, orderNo }: ChangedOrder, { id, name, phone, address }: Address) =>
-  changeOnce(orderNo, `address ${id}`, {
-    isSo: ({ productOrderVO: to }) => to?.employeeName === name && to.phone === phone && to.address === address,
+  changeOnce(orderNo, 'address', {
+    read: ({ productOrderVO: to }) => labelOf(to?.employeeName, to?.phone, to?.address),
+    wish: labelOf(name, phone, address),
     send: () => tayuline.post('/product/update-address', { orderId, addressId: id }),
     done: '修改成功',
   })

@@ -180,3 +180,35 @@ test('who wants three after the answer for one was lost gets three', async ({ pa
   await tell(page, '兑换成功')
   expect(exchanges(backend)).toEqual([1, 3])
 })
+
+test('a parcel goes where it was sent last, though the change before that is still on its way', async ({
+  page,
+  backend,
+}) => {
+  const { state } = backend
+  const home = state.addresses.find(({ clinicId }) => clinicId === 'c1')!
+  for (const name of ['测试医生丙', '测试医生丁']) {
+    state.addresses.push({ ...home, id: backend.newId(), name, isMain: 0, isDefault: 0 })
+  }
+  await chooseGift(page, backend)
+  await press(page, '确认兑换')
+  await press(page, '查看订单')
+  const sendTo = async (name: string) => {
+    await press(page, '修改地址')
+    await press(page, '切换地址')
+    await page.getByRole('button', { name }).click()
+    await expect(page.getByRole('dialog', { name: '修改地址' })).toContainText(name)
+    await press(page, '确认')
+  }
+  const answer = backend.switches.hang(/integrationProduct\/address/, { times: 1 })
+  await sendTo('测试医生丙')
+  await expect.poll(() => sent(backend, '/integrationProduct/address')).toHaveLength(1)
+  await page.clock.runFor(10_000)
+  await page.goBack()
+  await press(page, '查看订单')
+  await sendTo('测试医生丁')
+  await tell(page, LOOKING)
+  answer()
+  await expect.poll(() => sent(backend, '/integrationProduct/address')).toHaveLength(2)
+  await expect.poll(() => state.exchanges.at(-1)!.address).toMatchObject({ name: '测试医生丁' })
+})

@@ -117,11 +117,27 @@ it('saves another wish into what was made, and takes the next try for what stand
   expect(made).toHaveLength(2)
 })
 
-it('waits for a request that may still arrive: after a reload, or where the laboratory still works on it', async () => {
+/** A second tab, or this one after a reload: it shares the storage alone. */
+async function openTab() {
   vi.resetModules()
   const { shareStorageKeys } = await import('@/host')
   shareStorageKeys(sharedKeys)
-  const reloaded = await import('@/api/sendOnce')
+  return import('@/api/sendOnce')
+}
+
+it('sends nothing that another tab has begun to send while it looked', async () => {
+  const other = await openTab()
+  vi.useFakeTimers()
+  const slowly = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+  look.mockImplementationOnce(() => slowly(5000).then(() => [...made]))
+  const second = other.sendOnce('exchange 10', { look, send: arrives })
+  const first = exchange(() => slowly(9000).then(arrives), { subject: 'exchange 10' })
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect([await first, await second, made.length]).toEqual([{ id: 2 }, { id: 2 }, 2])
+})
+
+it('waits for a request that may still arrive: after a reload, or where the laboratory still works on it', async () => {
+  const reloaded = await openTab()
   vi.useFakeTimers()
   void exchange(() => new Promise(() => {}), { subject: 'exchange 9' })
   await vi.advanceTimersByTimeAsync(0)
