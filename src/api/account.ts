@@ -69,7 +69,8 @@ export const v1orgauthinfo = () => tenant.postList<Certification>('/v1/org-auth-
 /** Hands the clinic's name and licences in. */
 export const certifyOnce = (form: CertificationForm) =>
   sendOnce('certification', {
-    wish: form,
+    // The rest is the record as the laboratory last had it.
+    wish: [form.companyName, form.permitLicenseBase64, form.businessLicenseBase64],
     look: async () =>
       (await v1orgauthinfo()).data.filter(({ authStatus }) => authStatus === 0).map(() => ({ id: 'in review' })),
     send: () => tenant.post('/v1/single-auth?companyId=', form),
