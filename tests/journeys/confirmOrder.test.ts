@@ -288,6 +288,20 @@ test('a payment of nothing leads back to the order', async ({ page, backend }) =
   await expect(page).not.toHaveURL(new RegExp(other.orderId))
 })
 
+test('what costs nothing is ordered though the user leaves right after the tap', async ({ page, backend }) => {
+  const { orderId } = owe(backend, 2, { price: 0 })
+  await page.goto('/#/pages/orderList/orderList')
+  await open(page, { orderType: 'dentureTeeth', orderId })
+  await expect(button(page, '确认下单')).toBeEnabled()
+  const answer = backend.switches.hang(/listAddress/)
+  await press(page, '确认下单')
+  await page.goBack()
+  await expect(page).toHaveURL(/orderList/)
+  answer()
+  await tell(page, '提交成功')
+  expect(saves(backend)).toMatchObject([{ body: { orderId } }])
+})
+
 test('what is ordered at a fixed price goes straight to the payment', async ({ page }) => {
   await open(page, { orderType: 'childAttachPlace', orderId: 5, payInfoId: 7 })
   await expect(page).toHaveURL(/paymentMode\?orderType=21&orderPayId=7&orderTypeKey=childAttachPlace&orderId=5$/)

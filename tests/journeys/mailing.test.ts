@@ -93,11 +93,25 @@ test('no second courier comes for what a colleague has mailed meanwhile', async 
   await page.getByRole('checkbox', { name: '患者丑' }).click()
   const parcel = { expressNo: 'SF1', clinicId: 'c3', addressId: 1, startTime: '', endTime: '', accessory: null }
   mail(backend, { ...parcel, photo: '', cases: [mailed.orderId], made: [] })
-  await press(page, '立即寄送')
+  await send(page)
   await tell(page, '患者子的模型已无需寄送，已移出本次寄件')
-  await press(page, '确定')
   await expect(page.getByText('寄送成功')).toBeVisible()
   expect(backend.state.mailings.at(-1)!.cases).toEqual([left.orderId])
+})
+
+test('the courier comes also where the user leaves as soon as he has called him', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const { orderId } = waitingCase(backend, '患者子', 2, 3, '臻瓷')
+  await page.goto('/#/components/mailimodel/modelrecord')
+  await page.goto(`/#/components/mailimodel/mailimodel?orderId=${orderId}`)
+  await expect(page.getByRole('checkbox', { name: '患者子' })).toBeChecked()
+  const answer = backend.switches.hang(/listAddress/)
+  await send(page)
+  await page.goBack()
+  await expect(page).toHaveURL(/modelrecord/)
+  answer()
+  await tell(page, '寄送成功')
+  expect(backend.state.mailings.at(-1)!.cases).toEqual([orderId])
 })
 
 test('a late answer takes what was sent from the next parcel, and leaves the rest', async ({ page, backend }) => {

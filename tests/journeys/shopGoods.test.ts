@@ -51,6 +51,25 @@ test('goods are bought at once, with a service for each piece', async ({ page, b
   ])
 })
 
+test('goods with a service are ordered though the user leaves right after the tap', async ({ page, backend }) => {
+  seed(backend)
+  await backend.as('13800000002')
+  await page.goto(GOODS)
+  await page.getByRole('button', { name: '立即购买' }).click()
+  await sheet(page).getByRole('button', { name: '增加' }).click()
+  await sheet(page).getByRole('button', { name: '刻字' }).click()
+  await sheet(page).getByRole('button', { name: '立即购买' }).click()
+  await expect(page.getByText('定制服务图片上传')).toBeVisible()
+  const before = backend.state.shopOrders.length
+  const answer = backend.switches.hang(/listAddress/)
+  await page.getByRole('button', { name: '提交订单' }).click()
+  await page.goBack()
+  await expect(page).toHaveURL(/productDetail/)
+  answer()
+  await tell(page, '下单成功')
+  expect(backend.state.shopOrders).toHaveLength(before + 1)
+})
+
 test('what sells out meanwhile is neither put in the cart nor offered any longer', async ({ page, backend }) => {
   const { specs } = seed(backend)
   await backend.as('13800000002')

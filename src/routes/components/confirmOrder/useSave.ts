@@ -99,15 +99,19 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
 
   const { busy, submit } = useSubmit(async () => {
     const { payable } = price.settlement
+    // Where nothing is due, the tap orders: also for who leaves right after it.
+    const isOrder = !payable && !asking.value
+    let decisions = isOrder ? decide() : undefined
+    if (isOrder && !decisions) return
     await address.settle()
     // Everything about the price is asked for anew with the record.
     if (isUnsure || price.failed || equity.failed) await load()
     await nextTick()
     // One answer may lead to the next question, which is asked before the page is drawn.
-    await until(asking).toBe(false, { flush: 'post' })
-    if (!page.isShown()) return
+    if (page.isShown()) await until(asking).toBe(false, { flush: 'post' })
+    if (!page.isShown() && !decisions) return
     if (price.settlement.payable !== payable) return tellNewSum()
-    const decisions = decide()
+    if (page.isShown()) decisions = decide()
     if (!decisions) return
 
     isUnsure = true

@@ -25,25 +25,24 @@ export function useMailingEntries(orderId?: string) {
     ticked.value = kept.ticked
   }
 
+  const askWaiting = () =>
+    lmodelSendlist({ expressStatus: 0, isAsc: 'asc', pageNum: 1, pageSize: 300, whetherPage: false })
   const {
     loading,
     failed,
     ask: load,
-  } = useLatest(
-    () => lmodelSendlist({ expressStatus: 0, isAsc: 'asc', pageNum: 1, pageSize: 300, whetherPage: false }),
-    ({ data, extra }) => {
-      unreceived.value = extra?.countUnReceived ?? 0
-      const waiting = data.list.map((one): MailingEntry => ({ ...one, uuid: one.orderId }))
-      // The case that the dentist comes from stands first.
-      const isOwn = (one: MailingEntry) => Number(one.orderId === orderId)
-      waiting.sort((one, other) => isOwn(other) - isOwn(one))
-      // The dentist need not wait for this list to add a case; one that turns out to stand on it is ticked there.
-      const isWaiting = ({ orderId }: MailingEntry) => waiting.some((one) => one.orderId === orderId)
-      const found = added().filter(isWaiting)
-      ticked.value = [...ticked.value, ...found.map(({ orderId }) => orderId!)]
-      store.mailinGmodel([...added().filter((one) => !isWaiting(one)), ...waiting])
-    },
-  )
+  } = useLatest(askWaiting, ({ data, extra }) => {
+    unreceived.value = extra?.countUnReceived ?? 0
+    const waiting = data.list.map((one): MailingEntry => ({ ...one, uuid: one.orderId }))
+    // The case that the dentist comes from stands first.
+    const isOwn = (one: MailingEntry) => Number(one.orderId === orderId)
+    waiting.sort((one, other) => isOwn(other) - isOwn(one))
+    // The dentist need not wait for this list to add a case; one that turns out to stand on it is ticked there.
+    const isWaiting = ({ orderId }: MailingEntry) => waiting.some((one) => one.orderId === orderId)
+    const found = added().filter(isWaiting)
+    ticked.value = [...ticked.value, ...found.map(({ orderId }) => orderId!)]
+    store.mailinGmodel([...added().filter((one) => !isWaiting(one)), ...waiting])
+  })
   onLoad(load)
   useFresh(load)
   onShow(() => !entries.value.length && !loading.value && load())
@@ -81,10 +80,11 @@ export function useMailingEntries(orderId?: string) {
   ])
 
   /** Before a parcel is sent: what a colleague has mailed meanwhile leaves it, and is returned. */
-  async function dropMailed(): Promise<MailingEntry[]> {
-    const waiting = chosen.value.filter(({ id }) => id)
-    await load()
-    return waiting.filter(({ orderId }) => !entries.value.some((one) => one.orderId === orderId))
+  async function dropMailed(parcel: MailingEntry[]): Promise<MailingEntry[]> {
+    const { list } = (await askWaiting()).data
+    const mailed = parcel.filter(({ id, orderId }) => id && !list.some((one) => one.orderId === orderId))
+    drop(mailed)
+    return mailed
   }
 
   /** They are on their way. A newer page may hold more, also after this one has been closed. */
