@@ -146,6 +146,10 @@ test('what was paid for stays, while the teeth can still be corrected', async ({
 
   await page.goto(`${WIZARD}?orderId=${orderId}`)
   await page.getByText('诊断设计', { exact: true }).click()
+  // The step has found out its stage, which the address doesn't name; what is typed is found again all the same.
+  await page.getByPlaceholder('请输入内容').fill('导板边缘避开牙龈')
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入内容')).toHaveValue('导板边缘避开牙龈')
   await radio(page, '标品托槽+固定安装样式').click()
   await expect(radio(page, '标品托槽+活动安装样式')).toBeChecked()
   await expect(radio(page, '上颌')).toBeDisabled()

@@ -5,7 +5,7 @@ import type { AlignerBrand } from '@/domain/records/brand'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { type Sheet, newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { button, loseLine, press, shown, signIn, tap, tell } from './page'
+import { button, loseLine, press, shown, signIn, step, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
@@ -188,6 +188,19 @@ test('what is typed after a look at another app survives a reload too', async ({
   await page.getByPlaceholder(NOTE).fill('请尽快，谢谢')
   await page.reload()
   await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快，谢谢')
+})
+
+test('models that the upload page leads back with are saved on the way to another step', async ({ page, backend }) => {
+  const { orderId, stages } = savedCase(backend)
+  const { images } = stages[0]
+  const model = { photoName: 'fileMaxilla', url: `tayuline/model/${orderId}/a.stl`, version: '1' }
+  const data = { ...images, scanOrderInfo: '', imageInfoList: [...images!.imageInfoList!, model] }
+  backend.state.parkedSteps.set('c1', { clinicId: 'c3', orderId, data })
+  await page.goto(`${WIZARD}?orderId=${orderId}&stepNum=3&code=c1`)
+  await expect(page.getByText('全景片', { exact: true })).toBeVisible()
+  await step(page, '诊断设计').click()
+  await expect(page.getByPlaceholder(NOTE)).toBeVisible()
+  expect(stages[0].images!.imageInfoList).toContainEqual(expect.objectContaining(model))
 })
 
 test('a case waits with what was typed when the phone has thrown away the page above it', async ({ page }) => {

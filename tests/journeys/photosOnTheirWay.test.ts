@@ -50,6 +50,39 @@ test('who leaves a case while its photos travel finds them there again, and they
   await expect.poll(storedCount).toBe(5)
 })
 
+test('photos wait for who goes back before his case has loaded, and where a part of it fails', async ({
+  page,
+  backend,
+}) => {
+  const arrive = backend.switches.hang(/uploadFile/)
+  await pickPhotos(page, FIVE)
+  await tap(page, '暂 存')
+  await page.goBack()
+  await press(page, '离开')
+  // The phone's key before the first step is known, then the arrow before its photos are.
+  for (const [late, leave] of [
+    [/GET .*brand/, () => page.goBack()],
+    [/GET .*image/, () => press(page, '返回')],
+  ] as const) {
+    const asked = page.waitForRequest((request) => late.test(`${request.method()} ${request.url()}`))
+    const load = backend.switches.hang(late)
+    await press(page, '编辑')
+    await asked
+    await expect(page).toHaveURL(/create\/create/)
+    await leave()
+    await expect(page).toHaveURL(STAGING)
+    load()
+  }
+  backend.switches.refuse(/GET .*diagnosis/, { times: 1 })
+  await press(page, '编辑')
+  await expect(page.getByText('资料加载失败，已填写的内容不会丢失')).toBeVisible()
+  arrive()
+  await page.reload()
+  await expect(photos(page)).toHaveCount(5)
+  await tap(page, '暂 存')
+  await expect.poll(storedCount).toBe(5)
+})
+
 test('photos go on after the phone has ended the page, and none is sent twice', async ({ page, backend }) => {
   const arrive = backend.switches.hang(/uploadFile/, { times: 1 })
   await pickPhotos(page, FIVE)

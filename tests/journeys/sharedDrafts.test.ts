@@ -116,3 +116,13 @@ test('a case that has changed under its preview is shown before it is sent', asy
   await expect(page).toHaveURL(/detail\/detail/)
   expect(statusOf(order)).toBe(STATUS.submitted)
 })
+
+test('a case that a colleague has changed and sent leads on to its order', async ({ page, backend }) => {
+  await openAt(page, 4)
+  await expect(page.getByText('诊断信息')).toBeVisible()
+  Object.assign(order.stages[0].diagnosis!.diagnosisInfo as object, { remark: '上颌先行' })
+  move(latest(backend, order), STATUS.submitted)
+  await tap(page, '提 交')
+  await tell(page, '同事已提交该病例')
+  await expect(page).toHaveURL(/detail\/detail/)
+})

@@ -114,7 +114,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
     const record = await parked()
     if (record || loaded.value) return record
     const saved = before ?? (await openCase.readImages())
-    noted = typed?.waiting ?? []
+    noted = [...(typed?.waiting ?? [])]
     return (loaded.value = typed ? compose(saved, typed) : saved)
   }
 

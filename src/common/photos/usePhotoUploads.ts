@@ -49,11 +49,14 @@ export function usePhotoQueue<Stored>(options: {
   let sending: { photo: PendingPhoto; course: AbortController } | undefined
   let isLeft = false
 
-  /** The file goes last: until then a note may name it. */
+  /** A page that is still loading, or a full phone, keeps its last note: the file stays as long as that names it. */
+  const release = (photos: PendingPhoto[]) =>
+    releaseFiles(...photos.map(({ path }) => path).filter((path) => !isNoted(path)))
+
   function remove(photo: PendingPhoto): void {
     pending.value = pending.value.filter((one) => one !== photo)
     keepNow()
-    releaseFiles(photo.path)
+    release([photo])
   }
 
   function drop(photo: PendingPhoto): void {
@@ -110,6 +113,7 @@ export function usePhotoQueue<Stored>(options: {
       photos.filter(({ path }) => Boolean(displayAddress(path)) === isThere),
     )
     for (const photo of gone) options.dropped?.(photo)
+    if (gone.length) showToast(`${gone.length}张照片未能保留，请重新选择`)
     if (!there.length) return
     pending.value.push(...there)
     keepNow()
@@ -142,7 +146,7 @@ export function usePhotoQueue<Stored>(options: {
   onScopeDispose(() => {
     isLeft = true
     sending?.course.abort()
-    releaseFiles(...pending.value.map(({ path }) => path).filter((path) => !isNoted(path)))
+    release(pending.value)
     pending.value = []
   })
 

@@ -36,13 +36,13 @@ export function closeCase(): void {
 }
 
 /** Leaves a case wizard; `toCreateTab` leads to the create tab instead of the page below. */
-export function goBackConfirmFun(page: PageNavigation, toCreateTab = false): void {
+export async function goBackConfirmFun(page: PageNavigation, toCreateTab = false): Promise<void> {
   // The user has left already, perhaps for another case.
   if (!page.isShown()) return
   forgetCase()
-  if (toCreateTab) return void page.switchTab('/pages/create/create')
-  if (getCurrentPages().length > 1) return void page.navigateBack()
+  if (toCreateTab) return page.switchTab('/pages/create/create')
+  if (getCurrentPages().length > 1) return page.navigateBack()
   const tabbar = getStorage('tabbar')
   const origin = ORIGINS[isEmpty(tabbar) ? 'home' : tabbar]
-  if (origin) void page.openPage(origin)
+  if (origin) await page.openPage(origin)
 }

@@ -28,16 +28,22 @@ export function sendCase(openCase: OpenCase, { done = '提交成功', ...sending
   return sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), done, ...sending })
 }
 
-/** Hands in the data of a case. It is refused, and goes on all the same, where somebody has sent them from another phone. */
+/** The order, where somebody has handed in its data from another phone since it was opened here. */
+export async function sentElsewhere({ orderId, order }: OpenCase): Promise<Answer | undefined> {
+  const answer = await orderBaseInfo({ orderId: orderId! })
+  const { status } = answer.data
+  const isSent = status !== undefined && !DATA_DUE.includes(status) && status !== order.status
+  return isSent ? (answer as Answer) : undefined
+}
+
+/** Hands in the data of a case. It is refused, and goes on all the same, where another phone has sent them. */
 export async function sendData(openCase: OpenCase, handing: Handing): Promise<Answer> {
   try {
     return await sendCase(openCase, handing)
   } catch (error) {
     const isRefused = error instanceof RequestFailed && error.code !== undefined
-    if (!isRefused) throw error
-    const answer = await orderBaseInfo({ orderId: openCase.orderId! })
-    const { status } = answer.data
-    if (status === undefined || DATA_DUE.includes(status) || status === openCase.order.status) throw error
-    return answer as Answer
+    const answer = isRefused && (await sentElsewhere(openCase))
+    if (!answer) throw error
+    return answer
   }
 }

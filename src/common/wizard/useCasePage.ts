@@ -10,7 +10,7 @@ import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
 import { goBackConfirmFun } from './leaveWizard'
-import { sendData } from './sendCase'
+import { sendData, sentElsewhere } from './sendCase'
 import type { KnownRecords } from './useCaseRecords'
 import type { OpenCase } from './useOpenCase'
 import { type LoadState, useStepLoad } from './useStepLoad'
@@ -141,10 +141,11 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     'page',
     (): Unsaved | undefined => {
       if (!step.value) return resumed
-      return { orderId: openCase.orderId, step: step.value, visits: { ...visits, [step.value]: visitNow() } }
+      return { orderId: openCase.orderId, step: step.value, visits: visitsNow() }
     },
-    // However the user comes back to it: a page above that was thrown away leads home, not here.
-    () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: openCase.stageId }),
+    // However the user comes back to it: a page above that was thrown away leads home, not here. The stage is that of
+    // the address, since some steps find out theirs only later.
+    () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: page.query.stageId || null }),
   )
   const resumed = left?.orderId === openCase.orderId ? left : undefined
   let visits: Unsaved['visits'] = { ...resumed?.visits }
@@ -171,6 +172,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const typed = typedText() === loaded ? undefined : shown.typed?.()
     return { typed, loaded, records: openCase.records.known() }
   }
+
+  const visitsNow = (): Unsaved['visits'] => (step.value ? { ...visits, [step.value]: visitNow() } : visits)
 
   /** The step holds what is saved nowhere. */
   function isTouched(): boolean {
@@ -282,7 +285,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   /** What has been typed waits; a case that was only looked at begins with its first step again. */
-  const dropSaved = () => !isTouched() && dropTyped()
+  const dropSaved = () => Object.values(visitsNow()).every((visit) => visit?.typed === undefined) && dropTyped()
 
   async function goBack(): Promise<unknown> {
     if (isHeld()) return
@@ -308,6 +311,11 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const extra = await shown?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
     if (await openCase.records.haveChanged()) {
+      const answer = await sentElsewhere(openCase)
+      if (answer) {
+        tell('同事已提交该病例')
+        return void (await wizard.submitted(answer))
+      }
       await openCase.refresh()
       openCase.records.begin(openCase.order)
       await shown?.reload()
@@ -370,14 +378,17 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       shown = one
       const { typed: left, ...before }: Visit = visits[step.value!] ?? {}
       // What the upload page brings back was begun before it, too.
-      const goesOn = left !== undefined || !isEmpty(useDesignStore().tempCode)
+      const design = useDesignStore()
+      const isBack = !isEmpty(design.tempCode)
+      const goesOn = left !== undefined || isBack
       openCase.records.begin(openCase.order, goesOn ? before.records : undefined)
       loaded = left === undefined ? undefined : before.loaded
       watch(one.state, async (state) => {
         // What a later load adds, models or a design, was brought here and is saved nowhere.
         if (state !== 'ready' || left || loaded || !one.typed) return
         await nextTick()
-        if (one === shown) loaded = JSON.stringify(one.typed())
+        const isBrought = isBack && isEmpty(design.tempCode)
+        if (one === shown && !isBrought) loaded = JSON.stringify(one.typed())
       })
       return left
     },
