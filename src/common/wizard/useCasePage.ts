@@ -237,8 +237,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       }
     }
     if (form.state.value !== 'ready') {
-      // The form does not hold the stored data yet, so saving it would wipe that out.
-      if (leave === 'move' || leave === 'back') return 'unsaved'
+      // The form does not hold the stored data yet, so saving it would wipe that out. What was typed before waits for it.
+      if ((leave === 'move' || leave === 'back') && visits[row.name]?.typed === undefined) return 'unsaved'
       await form.reload()
       await nextTick()
     }
@@ -342,7 +342,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     // Without a step of their own, models are asked for beside the photos, and both beside the product.
     const places = wanted === 'models' ? ['models', 'images', 'product'] : [wanted, wanted && 'product']
     const asked = places.map(stepNamed).find(Boolean) ?? stepAt(page.query.stepNum)
-    open(chosen.value ?? stepNamed(resumed?.step) ?? named ?? asked ?? rows.value[0].name)
+    const left = stepNamed(resumed?.step)
+    // What is not saved there yet would be missing in the review.
+    const unsaved = left && visits[left]?.typed !== undefined ? left : undefined
+    open(unsaved ?? chosen.value ?? left ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
 

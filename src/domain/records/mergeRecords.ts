@@ -175,7 +175,8 @@ async function mergeImages(versions: Versions<ImageRecord>, ask: Ask): Promise<I
     imagePathId: parted.now.imagePathId || parted.own.imagePathId,
     ...(fields.fileList && { fileList: mergeList(listsOf(({ fileList }) => fileList)) }),
     ...(fields.otherImages && { otherImages: mergeList(listsOf(({ otherImages }) => otherImages)) }),
-    produceRequirement: products && typeof products === 'object' ? JSON.stringify({ ...products, colorimetric }) : products,
+    produceRequirement:
+      products && typeof products === 'object' ? JSON.stringify({ ...products, colorimetric }) : products,
     imageInfoList: [...photos, ...modelFiles],
     produceRemark: `${words}${scanRod}`,
   }
