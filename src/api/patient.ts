@@ -128,8 +128,9 @@ async function allParcels(): Promise<(Parcel & { id: string })[]> {
 
 /** Calls a courier; returns the parcel that he fetches. One of an earlier try may lack some of the cases. */
 export function mailOnce(delivery: Delivery): Promise<Parcel> {
-  const { list: cases, expressStartTime: start } = delivery
+  const { list: cases, expressStartTime: start, addressId } = delivery
   return sendOnce('parcel', {
+    wish: addressId,
     look: allParcels,
     isOurs: (parcel) => cases.some((one) => parcel.cases.some((other) => isSameCase(one, other))),
     async send(): Promise<Parcel> {

@@ -242,13 +242,14 @@ export const seriesUpgrade = (orderId: Id) =>
 
 /** Returns the pay sheet; without one the upgrade is done. */
 export const upgradeSeriesOnce = (orderId: Id, series: string) =>
-  sendOnce(`series ${orderId} ${series}`, {
-    async look(): Promise<{ id: number; payInfoId?: number }[]> {
+  sendOnce(`series ${orderId}`, {
+    async look(): Promise<{ id: string; series?: string; payInfoId?: number }[]> {
       const { unPaidId, seriesSelected } = (await seriesUpgrade(orderId)).data ?? {}
-      if (unPaidId && seriesSelected === series) return [{ id: unPaidId, payInfoId: unPaidId }]
+      if (unPaidId) return [{ id: `${unPaidId} ${seriesSelected}`, series: seriesSelected, payInfoId: unPaidId }]
       const { brandSerie } = (await orderBaseInfo({ orderId })).data ?? {}
-      return brandSerie === series ? [{ id: 0 }] : []
+      return [{ id: `${brandSerie}`, series: brandSerie }]
     },
+    isOurs: (made) => made.series === series,
     async send(): Promise<{ payInfoId?: number }> {
       const address = path`/stealth-order/series-upgrade?orderId=${orderId}&series=${series}`
       const { data } = await tayuline.post<unknown>(address)

@@ -114,6 +114,28 @@ test('the courier comes also where the user leaves as soon as he has called him'
   expect(backend.state.mailings.at(-1)!.cases).toEqual([orderId])
 })
 
+test('who calls the courier to another address after a lost answer learns that he comes to the first one', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  const [main] = backend.state.addresses.filter(({ clinicId }) => clinicId === 'c3')
+  backend.state.addresses.push({ ...main, id: backend.newId(), name: '测试护士乙', isDefault: 0 })
+  await page.goto('/#/components/mailimodel/mailimodel')
+  await addPatientByName(page, '患者寅')
+  await loseLine(page, /modelSend\/delivery/)
+  await send(page)
+  await tell(page, '网络请求失败')
+  await page.context().setOffline(false)
+  await page.getByRole('button', { name: main.name }).click()
+  await page.getByRole('button', { name: '测试护士乙' }).click()
+  await send(page)
+  await expect(page.getByText('上次已提交成功，本次内容有变化，是否再次提交？')).toBeVisible()
+  await press(page, '不提交')
+  await expect(page.getByRole('button', { name: /^移除/ })).toHaveCount(0)
+  expect(backend.state.mailings.filter(({ made }) => made.length)).toMatchObject([{ addressId: main.id }])
+})
+
 test('a late answer takes what was sent from the next parcel, and leaves the rest', async ({ page, backend }) => {
   await backend.as('13800000002')
   await page.goto('/#/components/mailimodel/modelrecord')

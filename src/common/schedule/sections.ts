@@ -119,6 +119,7 @@ export const receive =
             ask: '确认已收货',
             // The receipt of a parcel stands right behind its dispatch.
             makes: event(status + 1),
+            wish: produceId,
             send: () => confirmGoods({ produceId }),
             done: '确认收货成功',
           }),
