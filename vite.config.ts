@@ -8,6 +8,7 @@ import { localBackend } from './backend/vitePlugin.ts'
 import { controlFont } from './icons/controlFont.ts'
 import { iconFont } from './icons/vitePlugin.ts'
 import { exampleHosts } from './scripts/exampleHosts.ts'
+import { flexGaps } from './scripts/flexGaps.ts'
 import { LICENCES, missingLicences } from './scripts/licences.ts'
 import { earlyPageFiles } from './scripts/pageFiles.ts'
 import { writePartTypes } from './scripts/sharedParts.mjs'
@@ -60,7 +61,11 @@ export default defineConfig({
   },
   css: {
     postcss: {
-      plugins: [fontSizes, pxToRem({ ...lengths, propList: ['*', '!*font-size*', '!font'], minPixelValue: 1.01 })],
+      plugins: [
+        flexGaps,
+        fontSizes,
+        pxToRem({ ...lengths, propList: ['*', '!*font-size*', '!font'], minPixelValue: 1.01 }),
+      ],
     },
   },
   // Several development servers may run side by side, each with its own cache.

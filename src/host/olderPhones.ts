@@ -41,11 +41,16 @@ if (!('inert' in HTMLElement.prototype)) {
   })
 }
 
-// Pages end above the buttons at their bottom.
+// Pages end above the buttons at their bottom, and longer texts are typed into a box.
 if (!CSS.supports('selector(:has(a))')) {
   const footers = document.getElementsByClassName('footer')
+  const areas = document.getElementsByTagName('textarea')
   const mark = () => {
     for (const footer of footers) footer.parentElement!.dataset.hasFooter = ''
+    for (const area of areas) {
+      const field = area.closest<HTMLElement>('.van-field')
+      if (field && !field.querySelector('.van-field__label')) field.dataset.isBox = ''
+    }
   }
   new MutationObserver(mark).observe(document, { childList: true, subtree: true })
 }
