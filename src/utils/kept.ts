@@ -25,15 +25,22 @@ interface Kept {
   value: unknown
 }
 
-/** By open page: functions that store what its parts hold. */
-const keepers = new WeakMap<object, Set<() => void>>()
+interface Keeper {
+  /** Where it stores. */
+  key: string
+  /** Stores what it holds at the moment; gone with its part of the page. */
+  store?: () => void
+}
+
+/** By page. */
+const keepers = new WeakMap<object, Set<Keeper>>()
 
 /** Returns a function that stores at once all that the page keeps: for changes that come while the page is hidden. */
 export function useKeepNow(): () => void {
   const page = useOwnPage()
   return () => {
     try {
-      if (page) for (const keep of keepers.get(page) ?? []) keep()
+      if (page) for (const { store } of keepers.get(page) ?? []) store?.()
     } catch (error) {
       // Photos are sent on a full phone too.
       reportError(error)
@@ -56,8 +63,10 @@ export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(ke
 export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)
 
 /** Drops what a page held that was left while it was being sent. */
-export const forgetSent = ({ route, query }: { route: string; query: QueryInput }): void =>
-  forget((key) => key.startsWith(`${buildAddress(route, query)} `))
+export function forgetSent(page: object): void {
+  const keys = [...(keepers.get(page) ?? [])].map(({ key }) => key)
+  forget((key) => keys.includes(key))
+}
 
 /**
  * Keeps what is typed but not saved when the page is thrown away: by a reload, a phone that runs out of memory, an
@@ -71,32 +80,32 @@ export function useKept<Value>(
 ): Value | undefined {
   const page = usePage()
   const keyNow = () => `${buildAddress(page.route, subject?.() ?? page.query)} ${name}`
-  let key = keyNow()
+  const own: Keeper = { key: keyNow(), store: keepCurrent }
   const owner = whoIsSignedIn()
-  let isFirst = !held.has(key)
-  const left = isFirst ? getStorage('kept')?.[key] : undefined
-  held.add(key)
+  let isFirst = !held.has(own.key)
+  const left = isFirst ? getStorage('kept')?.[own.key] : undefined
+  held.add(own.key)
 
   /** Pages that close after somebody has signed out leave nothing of him. */
   function keep(entry?: Kept): void {
-    if (whoIsSignedIn() === owner) setStorage('kept', { ...getStorage('kept'), [key]: entry })
+    if (whoIsSignedIn() === owner) setStorage('kept', { ...getStorage('kept'), [own.key]: entry })
   }
-  const release = () => isFirst && held.delete(key)
+  const release = () => isFirst && held.delete(own.key)
 
   function keepCurrent(): void {
-    if (keyNow() !== key) {
+    if (keyNow() !== own.key) {
       keep()
       release()
-      key = keyNow()
-      isFirst = !held.has(key)
-      held.add(key)
+      own.key = keyNow()
+      isFirst = !held.has(own.key)
+      held.add(own.key)
     }
     keep({ owner, value: current() })
   }
 
   const ofPage = keepers.get(useOwnPage()!) ?? new Set()
-  keepers.set(useOwnPage()!, ofPage.add(keepCurrent))
-  const end = () => ofPage.delete(keepCurrent)
+  keepers.set(useOwnPage()!, ofPage.add(own))
+  const end = () => delete own.store
   onScopeDispose(end)
 
   onShow(keepCurrent)

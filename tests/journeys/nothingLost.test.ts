@@ -190,6 +190,45 @@ test('what is typed after a look at another app survives a reload too', async ({
   await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快，谢谢')
 })
 
+test('a draft keeps the remark of a product that has no tooth yet', async ({ page }) => {
+  await page.goto('/#/create/dentureTeeth/create')
+  const remark = page.getByRole('main').getByRole('textbox').last()
+  await remark.fill('颜色浅一点')
+  await step(page, '基本信息').click()
+  await page.getByPlaceholder(PATIENT).fill('测试患者庚')
+  await tap(page, '男', '暂 存')
+  await press(page, '编辑')
+  await step(page, '产品信息').click()
+  await expect(remark).toHaveValue('颜色浅一点')
+})
+
+test('who leaves while a save is on its way finds what is stored since, not what he had typed', async ({
+  page,
+  backend,
+}) => {
+  const order = savedCase(backend)
+  const info = order.stages[0].diagnosis!.diagnosisInfo as { remark?: string }
+  await page.clock.install()
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await press(page, '编辑')
+  await step(page, '诊断设计').click()
+  await page.getByPlaceholder(NOTE).fill('请尽快')
+  const arrive = backend.switches.hang(/diagnosis\/save/)
+  const asked = page.waitForRequest(/diagnosis\/save/)
+  await tap(page, '暂 存')
+  await asked
+  await page.clock.runFor(11_000)
+  await page.goBack()
+  await expect(page).toHaveURL(/stagingbox/)
+  const answered = page.waitForResponse(/diagnosis\/save/)
+  arrive()
+  await answered
+  order.stages[0].diagnosis = { diagnosisInfo: { ...info, remark: '不急' } }
+  await press(page, '编辑')
+  await step(page, '诊断设计').click()
+  await expect(page.getByPlaceholder(NOTE)).toHaveValue('不急')
+})
+
 test('models that the upload page leads back with are saved on the way to another step', async ({ page, backend }) => {
   const { orderId, stages } = savedCase(backend)
   const { images } = stages[0]

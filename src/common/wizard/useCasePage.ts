@@ -258,16 +258,11 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
 
-  async function leaveStep(leave: Leave, target?: Name): Promise<unknown> {
+  async function leaveStep(leave: 'next' | 'move', target?: Name): Promise<void> {
     const from = step.value
     const isQuiet = rows.value[index.value]?.quiet
     const outcome = await save(leave)
     if (outcome === 'led on') return
-    if (leave === 'back') return leaveWizard()
-    if (leave === 'park') {
-      tell('暂存成功')
-      return page.redirectTo('/components/stagingbox/stagingbox', { type: wizard.draftType })
-    }
     const next = target ?? rows.value[rows.value.findIndex(({ name }) => name === from) + 1].name
     if (outcome === 'unsaved') return show(next)
     if (leave === 'move' && !isQuiet) tell('已为您自动暂存')
@@ -279,13 +274,30 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     else chosen.value = name
   }
 
-  async function askAndLeave(leave: () => unknown): Promise<void> {
-    if (await askToSave()) await once(() => leaveStep('back'))
-    else await leave()
-  }
-
   /** What has been typed waits; a case that was only looked at begins with its first step again. */
   const dropSaved = () => Object.values(visitsNow()).every((visit) => visit?.typed === undefined) && dropTyped()
+
+  /** Another step may hold what could not be saved: it is found there when the case is opened again. */
+  async function saveAndClose(how: 'park' | 'back', close: () => unknown): Promise<void> {
+    let isSaved = false
+    await once(async () => void (isSaved = (await save(how)) !== 'led on'))
+    if (!isSaved || !page.isShown()) return
+    await page.goBack(() => {
+      dropSaved()
+      return close()
+    })
+  }
+
+  const park = () =>
+    saveAndClose('park', () => {
+      tell('暂存成功')
+      return page.redirectTo('/components/stagingbox/stagingbox', { type: wizard.draftType })
+    })
+
+  async function askAndLeave(leave: () => unknown): Promise<void> {
+    if (await askToSave()) await saveAndClose('back', leaveWizard)
+    else await leave()
+  }
 
   async function goBack(): Promise<unknown> {
     if (isHeld()) return
@@ -357,7 +369,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     marks,
     busy,
     goBack,
-    temporaryStorage: () => once(() => leaveStep('park')),
+    temporaryStorage: park,
     previousStep: () => move(rows.value[index.value - 1].name),
     nextStep: () => once(() => leaveStep('next')),
     ...(wizard.again && { continuePlaceOrder: () => once(() => submit(true)) }),

@@ -86,9 +86,9 @@ export function useRestart() {
     return orderSubmit({ orderId: orderId!, stageId, urgent: false })
   }
 
-  function leave(): void {
+  async function leave(): Promise<void> {
     const fromDrafts = getCurrentPages().some(({ route }) => route === DRAFTS)
-    void (fromDrafts ? host.redirectTo(`/${DRAFTS}`, { type: 2 }) : toDetail(host, openCase))
+    await (fromDrafts ? host.redirectTo(`/${DRAFTS}`, { type: 2 }) : toDetail(host, openCase))
   }
 
   return { openCase, page, restart }
