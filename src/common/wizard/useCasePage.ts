@@ -331,7 +331,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       await openCase.refresh()
       openCase.records.begin(openCase.order)
       await shown?.reload()
-      return void tell('病例内容已更新，请确认后再提交')
+      // Also to who has left: it was not sent.
+      return void showToast('病例内容已更新，请确认后再提交')
     }
     showLoading('正在提交...', { block: false })
     isSubmitting.value = true

@@ -60,8 +60,8 @@ export function useFundPayment(fund: Fund) {
     if (await fund.isPaid()) return succeed(fund.done)
 
     const id = await fund.save(way)
-    if (!page.isShown()) return
     if (way === PAY.transfer) return succeed('温馨提示：我们在收到银行汇款后一个工作日内审核订单', '对公支付')
+    if (!page.isShown()) return
     const ask = way === PAY.alipay ? fund.alipay : fund.wechat
     const paid = await provider.pay(way === PAY.alipay ? 'alipay' : 'wxpay', tayuvon, (type) =>
       ask(id, { openId: '', type, platform: 'APP-PLUS', tayuvon }),

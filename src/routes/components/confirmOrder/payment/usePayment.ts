@@ -100,11 +100,12 @@ export function usePayment(query: PaymentQuery, ways: Ways) {
       await balancePay({ ...guarded, platform: 'APP-PLUS' })
       return succeed(payType, '余额支付成功')
     }
-    // Whoever has left meanwhile does not go on to a provider or a bank.
-    if (!page.isShown()) return
+    // From now on the order waits for it.
     if (payType === PAY.transfer) {
       return succeed(payType, '温馨提示：我们在收到银行汇款后一个工作日内审核订单', '对公支付')
     }
+    // Whoever has left meanwhile does not go on to a provider.
+    if (!page.isShown()) return
     const paid = await provider.pay(BY_ALIPAY.includes(payType) ? 'alipay' : 'wxpay', tayuvon, async (type) => {
       const order = { orderPayId, type, platform: 'APP-PLUS', tayuvon } as const
       if (!GUARDED.includes(payType)) return payType === PAY.alipay ? alipay(order) : wxpayNew(order)
