@@ -112,6 +112,25 @@ test('neither lost answers nor a silent payment app make a clinic pay twice', as
   expect(sent(backend, 'wxReRecharge')).toHaveLength(1)
 })
 
+test('a recharge is recorded as it stood at the tap, also for who leaves then', async ({ page, backend }) => {
+  await provide(page, '支付失败')
+  await page.goto('/#/components/clinicData/balanceData')
+  await tap(page, '充值')
+  await chooseCompany(page, '棠岳云舟')
+  await tap(page, '300元')
+  await way(page, '支付宝支付')
+  await tap(page, '立即充值')
+  await answer(page, '支付失败')
+  await way(page, '对公支付')
+  const free = backend.switches.hang(/listBalanceRecharge/)
+  await tap(page, '立即充值')
+  await page.getByText('500元', { exact: true }).click({ force: true })
+  await page.goBack()
+  free()
+  await expect(page.getByRole('status')).toContainText('我们在收到银行汇款后一个工作日内审核订单')
+  expect(sent(backend, 'saveRechargeInfo').at(-1)).toMatchObject({ amount: 300, payType: 2 })
+})
+
 test('who may not pay is refused before a recharge is filled in', async ({ page, backend }) => {
   memberOf(backend, { userId: 'u1', clinicId: 'c1' })!.hidePrice = 1
   await page.goto('/#/components/clinicData/recharge')
