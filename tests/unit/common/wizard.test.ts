@@ -394,7 +394,7 @@ it.each([
   [true, 'stagingbox', 'pages/create/create'],
 ])('leaves the first page, to the create tab: %s, with the origin "%s"', async (toCreateTab, origin, route) => {
   host.setStorage('tabbar', origin)
-  goBackConfirmFun({ ...host, isShown: () => true }, toCreateTab)
+  void goBackConfirmFun({ ...host, isShown: () => true }, toCreateTab)
   await vi.waitFor(() => expect(shownPage().route).toBe(route))
   expect(host.getStorage('orderId')).toBeUndefined()
 })
