@@ -23,7 +23,12 @@ interface Kept {
   /** Account and clinic that it belongs to. */
   owner: string | undefined
   value: unknown
+  /** When it was stored, in ms. */
+  time: number
 }
+
+/** A week, in ms: what was typed on Friday is there on Monday. */
+const LONGEST = 7 * 24 * 3600_000
 
 interface Keeper {
   /** Where it stores. */
@@ -51,8 +56,14 @@ export function useKeepNow(): () => void {
 /** Keys in use: where one address is open twice, what is stored belongs to the page below. */
 const held = new Set<string>()
 
+/** What every page that was ever opened has left would fill the phone. */
+function keptLately(): Record<string, Kept | undefined> {
+  const all = Object.entries(getStorage('kept') ?? {})
+  return Object.fromEntries(all.filter(([, entry]) => entry && entry.time > Date.now() - LONGEST))
+}
+
 function forget(isGone: (key: string) => boolean): void {
-  const others = Object.entries(getStorage('kept') ?? {}).filter(([key]) => !isGone(key))
+  const others = Object.entries(keptLately()).filter(([key]) => !isGone(key))
   setStorage('kept', Object.fromEntries(others))
 }
 
@@ -83,12 +94,12 @@ export function useKept<Value>(
   const own: Keeper = { key: keyNow(), store: keepCurrent }
   const owner = whoIsSignedIn()
   let isFirst = !held.has(own.key)
-  const left = isFirst ? getStorage('kept')?.[own.key] : undefined
+  const left = isFirst ? keptLately()[own.key] : undefined
   held.add(own.key)
 
   /** Pages that close after somebody has signed out leave nothing of him. */
   function keep(entry?: Kept): void {
-    if (whoIsSignedIn() === owner) setStorage('kept', { ...getStorage('kept'), [own.key]: entry })
+    if (whoIsSignedIn() === owner) setStorage('kept', { ...keptLately(), [own.key]: entry })
   }
   const release = () => isFirst && held.delete(own.key)
 
@@ -100,7 +111,7 @@ export function useKept<Value>(
       isFirst = !held.has(own.key)
       held.add(own.key)
     }
-    keep({ owner, value: current() })
+    keep({ owner, value: current(), time: Date.now() })
   }
 
   const ofPage = keepers.get(useOwnPage()!) ?? new Set()

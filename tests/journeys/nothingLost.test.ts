@@ -180,14 +180,20 @@ test('a stored name that ends in a blank is no other name', async ({ page, backe
   expect([patients.length, backend.state.orders.at(-1)!.info.patientId]).toEqual([before, chosen.patientId])
 })
 
-test('what is typed after a look at another app survives a reload too', async ({ page, backend }) => {
+test('what is typed after a look at another app survives a reload too, for a week', async ({ page, backend }) => {
   const order = savedCase(backend)
+  await page.clock.install()
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=2`)
   await page.getByPlaceholder(NOTE).fill('请尽快')
   await lookAway(page)
   await page.getByPlaceholder(NOTE).fill('请尽快，谢谢')
   await page.reload()
   await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快，谢谢')
+  // The phone ends the app, which nobody needs for a while.
+  await page.goto('about:blank')
+  await page.clock.setSystemTime(Date.now() + 8 * 24 * 3600_000)
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=2`)
+  await expect(page.getByPlaceholder(NOTE)).toHaveValue('')
 })
 
 test('a draft keeps the remark of a product that has no tooth yet', async ({ page }) => {
