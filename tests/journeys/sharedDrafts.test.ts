@@ -122,6 +122,26 @@ test('nobody is asked about a save of his own whose answer was lost', async ({ p
   expect(remark()).toBe('请尽快，谢谢')
 })
 
+test('a photo that was taken away after a lost answer stays away, though a colleague has added one', async ({
+  page,
+}) => {
+  const pool = page.locator('[data-drop="imagePool"] [data-photo]')
+  await openAt(page, 3)
+  await pickPhotos(page, ['one', 'two'])
+  await expect(pool).toHaveCount(2)
+  await loseAnswer(page, /image\/save/)
+  await tap(page, '暂 存')
+  await tell(page, '网络请求失败，请先检测网络！')
+  const files = order.stages[0].images!.imageInfoList!
+  expect(files).toHaveLength(VIEWS.length + 2)
+  files.push({ photoName: 'other', url: 'tayuline/image/three.png', version: '1' })
+  await pool.first().getByLabel('删除').click()
+  await press(page, '确定')
+  await tap(page, '暂 存')
+  await expect(page).toHaveURL(/stagingbox/)
+  expect(order.stages[0].images!.imageInfoList).toHaveLength(VIEWS.length + 2)
+})
+
 test('a case that has changed under its preview is shown before it is sent', async ({ page }) => {
   await openAt(page, 4)
   await expect(page.getByText('诊断信息')).toBeVisible()

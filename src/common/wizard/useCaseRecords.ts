@@ -2,7 +2,7 @@ import { hideLoading, showModal } from '@/host'
 import { diagnosticDetail, imageDetail } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
 import type { StageKey } from '@/api/stage'
-import { type CaseRecords, recordRules } from '@/domain/records/mergeRecords'
+import { type CaseRecords, hasArrived, recordRules } from '@/domain/records/mergeRecords'
 import { isEmpty } from '@/utils/values'
 
 type Kind = keyof CaseRecords
@@ -60,7 +60,8 @@ export function useCaseRecords(openCase: () => StageKey) {
     if (!loaded[kind]) return own
     const now = await read[kind]()
     const lost = unanswered[kind]
-    const before = lost && isSame(now, lost.sent) ? lost.own : loaded[kind]
+    const isOwn = lost && (isSame(now, lost.sent) || hasArrived({ loaded: loaded[kind], own: lost.sent, now }))
+    const before = isOwn ? lost.own : loaded[kind]
     if (isSame(now, before) || !Object.keys(now).length) return own
     const merged = await merge({ loaded: before, own, now }, ask)
     return isSame(merged, now) ? undefined : merged

@@ -209,6 +209,16 @@ export interface CaseRecords {
   images: ImageRecord
 }
 
+/**
+ * Nobody has answered a save, and others may have changed the record since. A file that came with this save tells that
+ * it has arrived, since no two files have the same key.
+ */
+export function hasArrived({ loaded, own: sent, now }: Versions<object>): boolean {
+  const keysIn = (record: object) => ((record as ImageRecord).imageInfoList ?? []).map(({ url }) => url)
+  const [before, there] = [keysIn(loaded), keysIn(now)]
+  return keysIn(sent).some((url) => !before.includes(url) && there.includes(url))
+}
+
 interface Rules<Stored> {
   /** Whether they say the same, whatever else the laboratory has noted in them. */
   isSame: (one: Stored, other: Stored) => boolean
