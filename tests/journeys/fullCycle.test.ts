@@ -9,7 +9,7 @@ import { beginFullCycle } from '../../backend/core/treatments'
 import { payPlan, sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { expect, test } from './fixture'
-import { addPhoto, button, loseAnswer, press, tell } from './page'
+import { addPhoto, button, loseAnswer, press, shown, tell } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
 
@@ -137,7 +137,7 @@ test("a refused child's product is corrected where it was ordered, and followed 
   await page.goto(
     `/#/order/invisiblePages/detail/detailInfo?detailType=dataDetail&orderId=${orderId}&stageId=${stage.id}`,
   )
-  await expect(page.getByText('标准型（B-1）')).toBeVisible()
+  await expect(shown(page)).toContainText('标准型（B-1）')
 })
 
 test('refused photos of an appliance are corrected beside its models', async ({ page, backend }) => {
