@@ -131,6 +131,9 @@ test('of a refused denture that was paid, what decides its price stays, and noth
   backend.lab.step(order.orderId, '不通过')
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
   await button(page, '完善资料').click()
+  // The photos that were refused stand beside the models.
+  await expect(page.getByText('其他照片')).toBeVisible()
+  await step(page, '产品信息').click()
   await expect(page.getByRole('radio', { name: '全口义齿' })).toBeDisabled()
   await expect(page.getByRole('button', { name: '修改方案' })).toHaveCount(0)
   await page.getByLabel('补充说明').fill('请看新照片')
