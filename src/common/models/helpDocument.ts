@@ -1,6 +1,6 @@
 import { inject } from 'vue'
 import { usePage } from '@/host'
-import { frameKey } from '@/common/wizard/useCasePage'
+import { frameKey } from '@/common/wizard/casePage'
 import { config } from '@/utils/config'
 import { openPdfPreview } from '@/utils/phone/documents'
 import { useSubmit } from '@/utils/submit'

@@ -2,7 +2,7 @@ import { type Ref, type ShallowRef, onActivated, onDeactivated, onScopeDispose, 
 import { onShow, usePage } from '@/host'
 import { queryOrderTemp } from '@/api/caseCreation'
 import { RequestFailed } from '@/api/requst'
-import type { Awaitable } from '@/common/wizard/useCasePage'
+import type { Awaitable } from '@/common/wizard/casePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { readRemark } from '@/domain/denture/produceRemark'
 import type { ModelRecord } from '@/domain/models/modelRecord'

@@ -1,4 +1,4 @@
-import { type InjectionKey, type Ref, computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
+import { computed, nextTick, provide, ref, shallowRef, watch } from 'vue'
 import { dropTyped, hideLoading, hideToast, onBackPress, showLoading, showToast, usePage } from '@/host'
 import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
@@ -7,34 +7,23 @@ import { PRODUCT } from '@/domain/products'
 import { useDesignStore } from '@/store/design'
 import { useKept } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
-import { type Id, isEmpty } from '@/utils/values'
+import { isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
+import {
+  type Awaitable,
+  type CasePage,
+  type Leave,
+  type ShownStep,
+  type StepRow,
+  type Submission,
+  frameKey,
+} from './casePage'
 import { goBackConfirmFun } from './leaveWizard'
 import { sendData, sentElsewhere } from './sendCase'
 import type { KnownRecords } from './useCaseRecords'
 import type { OpenCase } from './useOpenCase'
-import { type LoadState, useStepLoad } from './useStepLoad'
-import { type StepMark, useStepMarks } from './useStepMarks'
-
-export type Awaitable<Value> = Value | Promise<Value>
-
-/** What goes along with the case when it is sent off. */
-export interface Submission {
-  urgent?: boolean
-  equityPackageId?: Id | null
-}
-
-/** "下一步"; the header, "上一步" or a link; "暂 存"; "保存" on the way out. */
-export type Leave = 'next' | 'move' | 'park' | 'back'
-
-export interface StepRow<Name extends string> {
-  name: Name
-  text: string
-  /** Sends the step's answers; `false`: it has led on by itself, or stays. A review has nothing to save. */
-  save?: (answers: never, leave: Leave) => Promise<unknown>
-  /** Moves on without "已为您自动暂存". */
-  quiet?: boolean
-}
+import { useStepLoad } from './useStepLoad'
+import { useStepMarks } from './useStepMarks'
 
 interface Wizard<Name extends string> {
   steps: () => StepRow<Name>[]
@@ -51,53 +40,6 @@ interface Wizard<Name extends string> {
   /** Among which drafts a saved one stands: 2 further stages, 4 ends of treatments; else new cases. */
   draftType?: 2 | 4
 }
-
-/** The page's side of a wizard. `WizardPage` draws it, steps get it from `useStep`. */
-export interface CasePage<Name extends string = string> {
-  /** Of the opening: no step shows before it has gone well. */
-  readonly state: Readonly<Ref<LoadState>>
-  reload(): Promise<void>
-  readonly step: Readonly<Ref<Name | undefined>>
-  readonly index: Readonly<Ref<number>>
-  readonly marks: Readonly<Ref<readonly StepMark<Name>[]>>
-  readonly busy: Readonly<Ref<boolean>>
-  goBack(): Promise<unknown>
-  temporaryStorage(): Promise<void>
-  previousStep(): Promise<void>
-  nextStep(): Promise<void>
-  continuePlaceOrder?(): Promise<void>
-  submitOrderInfo(): Promise<void>
-  /** Saves the step on the way to another one. */
-  move(name: Name): Promise<void>
-  /** Leads there without saving. */
-  show(name: Name): void
-  /** Saves the step as it is, and stays. */
-  keep(): Promise<void>
-  /** What was typed into another step and is not saved. */
-  typedIn(name: Name): unknown
-}
-
-/** The step that is shown, as the page needs it. */
-export interface ShownStep {
-  state: Readonly<Ref<LoadState>>
-  reload: () => Promise<void>
-  typed?: () => unknown
-  unsaved?: () => unknown
-  answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
-  entered?: () => boolean
-  submission?: () => Awaitable<Submission | undefined>
-}
-
-export interface CaseFrame {
-  page: CasePage
-  /** Returns what was typed into the step before and is not saved. */
-  attach(step: ShownStep): unknown
-  detach(step: ShownStep): void
-  judge(isComplete: boolean, step?: string): void
-  judgeAll(isComplete: (step: string) => boolean): void
-}
-
-export const frameKey: InjectionKey<CaseFrame> = Symbol('case frame')
 
 /** What a step holds beyond what is saved. */
 interface Visit {

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { type EquityPackage, equityPackage } from '@/api/caseCreation'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
-import type { Submission } from './useCasePage'
+import type { Submission } from './casePage'
 import type { OpenCase } from './useOpenCase'
 
 /** The package of rights that can be bought with a denture of the laboratory's own line, on its review. */

@@ -2,7 +2,7 @@ import { inject, onBeforeMount, onBeforeUnmount, watch } from 'vue'
 import { showToast, usePage } from '@/host'
 import { useKept } from '@/utils/kept'
 import { Refused } from '@/utils/submit'
-import { type Awaitable, type Leave, type ShownStep, type Submission, frameKey } from './useCasePage'
+import { type Awaitable, type Leave, type ShownStep, type Submission, frameKey } from './casePage'
 import { useStepLoad } from './useStepLoad'
 
 /** What a review lists of one step; an item may lead to another one. */

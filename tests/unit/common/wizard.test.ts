@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type VNode, defineComponent, h, nextTick, ref } from 'vue'
-import type { CasePage, Submission } from '@/common/wizard/useCasePage'
+import type { CasePage, Submission } from '@/common/wizard/casePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'

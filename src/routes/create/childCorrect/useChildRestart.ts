@@ -1,6 +1,7 @@
 import { usePage } from '@/host'
 import { toDetail } from '@/common/wizard/submitted'
-import { type CasePage, useCasePage } from '@/common/wizard/useCasePage'
+import type { CasePage } from '@/common/wizard/casePage'
+import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { PRODUCT } from '@/domain/products'
 

@@ -1,4 +1,4 @@
-import type { Leave } from '@/common/wizard/useCasePage'
+import type { Leave } from '@/common/wizard/casePage'
 
 /** How a step is left while no tooth is chosen, so that there is nothing to save its answers to. */
 export function leaveWithoutTeeth(leave: Leave, refuse: (text: string) => never): null {
