@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test'
 import { expect, test } from './fixture'
-import { addPhoto, loseAnswer, shown } from './page'
+import { addPhoto, loseAnswer, shown, storedFiles } from './page'
 
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
 
@@ -48,24 +48,12 @@ test('whoever signs out leaves no photographed licence on the phone', async ({ p
   await backend.as('13800000003')
   await page.goto('/#/components/myclinic/myclinic')
   await upload(page, '营业执照许可证')
-  const stored = () =>
-    page.evaluate(
-      () =>
-        new Promise<number>((resolve) => {
-          const opening = indexedDB.open('files')
-          opening.onsuccess = () => {
-            const count = opening.result.transaction('files').objectStore('files').count()
-            count.onsuccess = () => resolve(count.result)
-            opening.result.close()
-          }
-        }),
-    )
-  await expect.poll(stored).toBe(1)
+  await expect.poll(() => storedFiles(page)).toBe(1)
   await page.goto('/#/components/accountSetting/accountSetting')
   await page.getByRole('button', { name: '退出登录' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/login\/login\/login/)
-  await expect.poll(stored).toBe(0)
+  await expect.poll(() => storedFiles(page)).toBe(0)
 })
 
 test('a licence is renewed; pictures that stay are not sent again', async ({ page, backend }) => {

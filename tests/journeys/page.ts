@@ -45,6 +45,20 @@ export const lookAway = (page: Page) =>
     Reflect.deleteProperty(document, 'hidden')
   })
 
+/** How many picked files lie on the phone. They get there a moment after they were picked, and only then outlive a reload. */
+export const storedFiles = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const opening = indexedDB.open('files')
+        opening.onsuccess = () => {
+          const count = opening.result.transaction('files').objectStore('files').count()
+          count.onsuccess = () => resolve(count.result)
+          opening.result.close()
+        }
+      }),
+  )
+
 /** The provider's app takes the money, or says one of these texts first; "" takes it and says nothing. */
 export const provide = (page: Page, ...messages: string[]) =>
   page.addInitScript((texts) => {

@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { addPhoto, button, press, tap, tell } from './page'
+import { addPhoto, button, press, storedFiles, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const FIVE = VIEWS.slice(0, 5)
@@ -114,6 +114,7 @@ test('a new order by photo that is left while its photo travels is not sent, and
   await addPhoto(page, button(page, '拍照上传'))
   await page.getByPlaceholder('请输入补充说明').fill('邻接稍紧')
   // It survives a reload as well.
+  await expect.poll(() => storedFiles(page)).toBe(1)
   await page.reload()
   await expect(page.getByLabel('删除')).toBeVisible()
   await tap(page, '频泰口扫')

@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Order, latest, move, newOrder, statusOf } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { loseAnswer, press, step, tap, tell } from './page'
+import { loseAnswer, press, step, storedFiles, tap, tell } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const NOTE = '请输入补充说明，限制在500字内'
@@ -76,7 +76,7 @@ test('photos that wait for their case are in it before it can be sent, however f
   await openAt(page, 3)
   const arrive = backend.switches.hang(/uploadFile/)
   await pickPhotos(page, ['one'])
-  await expect(page.getByText('等待上传')).toHaveCount(0)
+  await expect.poll(() => storedFiles(page)).toBe(1)
   await page.reload()
   const load = backend.switches.hang(/GET .*image/)
   await page.reload()
