@@ -32,8 +32,10 @@ test('an account without a clinic founds one and orders once it is approved', as
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/pages\/create\/create/)
 
+  const application = page.getByRole('button', { name: '查看申请' })
+  await expect(application).toBeVisible()
   backend.lab.decideCertification(backend.state.certifications.at(-1)!.id, true)
-  await page.getByRole('button', { name: '查看申请' }).click()
+  await application.click()
   await expect(shown(page).getByText('新门诊')).toBeVisible()
   await expect(page.getByText('机构资质审核中')).toHaveCount(0)
   await expect.poll(() => page.evaluate('localStorage.clinicId')).toBe('"u3"')
