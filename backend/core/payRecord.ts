@@ -53,13 +53,15 @@ function chosen({ state, clock }: Backend, sheet: Sheet, { order }: At): PayReco
   const coupon = couponOf(state, clinicId, choice.couponUserId)
   const kept = keptUntil(sheet)
   return {
-    ...(coupon && { couponId: coupon.id, discountAmount: toYuan(coupon.value) }),
+    // 0 where the last save took none.
+    couponId: choice.couponUserId,
+    ...(coupon && { discountAmount: toYuan(coupon.value) }),
     ...(choice.equityPackageId && {
       equityPackageId: choice.equityPackageId,
       equityPackagePayAmount: toCents(packageOf(state, order)?.price),
     }),
     ...{ invoicing: choice.invoicing, paperInvoice: choice.paperInvoice, invoiceType: choice.invoiceType },
-    ...{ warrantyType: choice.warrantyType, payType: choice.payType ?? null },
+    ...{ warrantyType: choice.warrantyType, payType: choice.payType ?? null, produceUrgent: choice.produceUrgent },
     addressId: addressIdOf(choice) as number | undefined,
     payOverTime: kept ? clock.text(kept - clock.now()) : '',
   }

@@ -108,7 +108,24 @@ test.each<[PayRecord, Partial<PayQuery>, number]>([
   tell({ code: 200, data: { availableCoupons: [coupon800, { ...coupon50, period: true }] } } as never)
   await settled()
   expect([price.settlement.payable, price.loading]).toEqual([payable, false])
-  expect(price.discount.choice.by).toBe('user')
+  expect(price.discount.choice.by).toBe('saved')
+})
+
+test.each<[string, object[], Partial<ClinicDiscount>, number]>([
+  ['a coupon that was taken off stays off', [coupon50], {}, 61200],
+  ["the clinic's discount in its place stays", [coupon50], { isChoose: true, discount: 9.5 }, 58200],
+  ['the best one is chosen where there was none to take', [], {}, 68200],
+])('a pay sheet without coupon: %s', async (_, offered, clinic, payable) => {
+  coupons(...offered)
+  answer(getClinicDiscount, { ...clinic, discountConfigId: 8 })
+  answer(queryProductList, [rubber])
+  const { price } = await open({ price: 600, payInfoId: 3, couponId: 0 })
+  if (!offered.length) {
+    coupons(coupon50)
+    price.goods.chooseOf(rubber, [{ ...rubber.specList[0], productId: 7, num: 2, payId: null }])
+    await settled()
+  }
+  expect(price.settlement.payable).toBe(payable)
 })
 
 test('a coupon waits while a first instalment is looked at', async () => {

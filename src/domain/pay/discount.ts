@@ -4,8 +4,8 @@ import type { Coupon } from './records'
 
 export interface Choice {
   discount: Discount
-  /** The better discount, chosen by the app; or the user's own choice, which a saved one counts as too. */
-  by: 'rule' | 'user'
+  /** The better discount, chosen by the app; what stands on the pay sheet; or the user's own choice. */
+  by: 'rule' | 'saved' | 'user'
 }
 
 /** What there is to choose from. */
@@ -86,7 +86,7 @@ export function nextChoice(now: Choice, offer: Offer): Choice {
   if (firstInstalment && !coupons.length) return { discount: clinic, by: 'rule' }
 
   const choice = stillOffered(now, offer)
-  if (choice.by === 'user') return choice
+  if (choice.by !== 'rule') return choice
   if (isFixed(bill)) return { discount: null, by: 'rule' }
   if (bill.promotion) return choice
 

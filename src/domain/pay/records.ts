@@ -22,7 +22,7 @@ export interface PayRecord {
   /** The agreement as HTML. */
   icfTemplate?: string
 
-  /** The saved choice of coupon, invoice, warranty, address and way to pay. */
+  /** The saved choice of coupon, invoice, warranty, address and way to pay. A coupon of 0 is none, as saved. */
   couponId?: Id
   discountAmount?: number
   invoicing?: boolean
@@ -32,6 +32,8 @@ export interface PayRecord {
   defaultWarrantyType?: number
   addressId?: Id | null
   payType?: number | null
+  /** Aligners tell it in `produceInfo`. */
+  produceUrgent?: boolean
   equityPackageId?: Id | null
   /** In cents. */
   equityPackagePayAmount?: number

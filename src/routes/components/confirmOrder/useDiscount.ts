@@ -87,6 +87,8 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
     ({ data }) => {
       coupons.value = data ?? {}
+      // Nobody has done without a coupon where there was none.
+      if (isSavedNone() && !offer.value.usable.length) choice.value = { discount: null, by: 'rule' }
       review()
     },
   )
@@ -103,9 +105,11 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
   )
 
-  /** What stands on the pay sheet counts as the user's choice, unless the user has made another one since. */
+  const isSavedNone = () => choice.value.by === 'saved' && !choice.value.discount
+
+  /** What stands on the pay sheet holds, unless the user has made another choice since. */
   function readSaved(discount: Discount): void {
-    if (choice.value.by === 'rule') choice.value = { discount, by: 'user' }
+    if (choice.value.by !== 'user') choice.value = { discount, by: 'saved' }
   }
 
   function readCoupon({ couponId, discountAmount = 0 }: PayRecord): void {
@@ -136,6 +140,8 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       if (!record) return
       if (recordBefore && pays !== paysBefore) changeTerms()
       if (record !== recordBefore) {
+        // Saved without one; the clinic's discount, if that was saved instead, comes with its own answer.
+        if (!recordBefore && record.couponId === 0) readSaved(null)
         readCoupon(record)
         if (hasBlock(payment, 'clinicDiscount')) void clinicTerms.ask()
       }
