@@ -14,6 +14,7 @@ import {
   type Sheet,
   balancePart,
   checkUnpaid,
+  choosePayType,
   draftSheet,
   ofSecondCompany,
   ownSheet,
@@ -189,7 +190,7 @@ export const paying = defineArea({
 
     'POST /tayuline-api/pay/savePayType': (ask) => {
       const payType = Number(ask.body.payType)
-      sheetToPay(ask, payType).choice.payType = payType
+      choosePayType(ask.backend, sheetToPay(ask, payType), payType)
       return null
     },
 
@@ -339,7 +340,7 @@ export const paying = defineArea({
 
   lab: (backend) => ({
     receivePayment(payInfoId, payType) {
-      const late = backend.state.lateTransfers.find((one) => one.payInfoId === payInfoId)
+      const late = payType === 2 && backend.state.lateTransfers.find((one) => one.payInfoId === payInfoId)
       if (late) return receiveLate(backend, late)
       const sheet = backend.state.sheets.find((one) => one.payInfoId === payInfoId) ?? refuse('支付单不存在')
       pay(backend, sheet, { payType })

@@ -48,7 +48,7 @@ function goodsOrdered(backend: Backend, { payInfoId }: Sheet, lines: GoodsLine[]
 function checkChoice(ask: Ask, sheet: Sheet) {
   const { backend, state, clinic } = ask
   const { choice } = sheet
-  const { couponUserId, discountConfigId, useIntegration = 0 } = choice
+  const { couponUserId, discountConfigId, useIntegration } = choice
   checkAddress(ask, addressIdOf(choice))
   const { orderType } = placeOf(backend, sheet)!.order
   if (discountConfigId && discountFor(backend, clinic.clinicId, orderType)?.id !== Number(discountConfigId))
@@ -59,7 +59,7 @@ function checkChoice(ask: Ask, sheet: Sheet) {
     const holds = coupon && isUsable(backend, coupon, sheet, orderType, sumsOf(backend, sheet).total)
     if (!holds || (isFirst && !coupon.period)) couponChanged()
   }
-  if (useIntegration > spendable(backend, sheet, 'points')) pointsChanged()
+  if (useIntegration && useIntegration > spendable(backend, sheet, 'points')) pointsChanged()
   if (isUrgent(choice) && !state.vipRights[clinic.clinicId]?.urgentProduce) refuse('生产加急次数不足')
 }
 

@@ -37,10 +37,19 @@ export interface Sheet {
   savedTime?: number
   /** Handed to a provider, who takes what is not set aside of the balance. */
   atProvider?: { key: string; payType: number; userId: string; balance: number; third: number; until: number }
+  /** What the clinic has said to transfer: that arrives, whatever is changed or paid since. */
+  announced?: Due[]
   /** The price that the app was last told. */
   quoted?: number
   paid?: { time: string; userId?: string; payType: number; balance: number; third: number; sums: Bill & Settlement }
   refundTime?: string
+}
+
+/** What is paid for one sheet, alone or with others, and what makes up its price. */
+interface Due {
+  part: Sheet
+  choice: Sheet['choice']
+  sums: Bill & Settlement
 }
 
 /** Money on its way for a sheet that is no longer to be paid. Money in cents. */
@@ -183,15 +192,21 @@ function reductionsOf({ state }: Backend, { clinicId, choice }: Sheet): [Discoun
 /** What is to be paid now; of a paid sheet, what was. `merged` pays this one with others. */
 export function sumsOf(backend: Backend, sheet: Sheet, merged?: Sheet): Bill & Settlement {
   if (sheet.paid) return sheet.paid.sums
-  if (sheet.members)
-    return partsOf(backend, sheet)
-      .map((one) => sumsOf(backend, one, sheet))
-      .reduce(add)
+  if (sheet.members) return totalOf(dueFor(backend, sheet))
   const bill = billOf(backend, sheet)
   const settlement = settle(bill, ...reductionsOf(backend, sheet))
   const express = expressOf(backend, sheet, bill, settlement.payable - bill.equity, merged)
   return { ...bill, ...settlement, express, payable: settlement.payable + express }
 }
+
+const dueFor = (backend: Backend, sheet: Sheet): Due[] =>
+  partsOf(backend, sheet).map((part) => {
+    const { couponUserId, discountConfigId, useIntegration, productData, equityPackageId, period } = part.choice
+    const choice = { couponUserId, discountConfigId, useIntegration, productData, equityPackageId, period }
+    return { part, choice, sums: sumsOf(backend, part, sheet.members && sheet) }
+  })
+
+const totalOf = (due: Due[]) => due.map(({ sums }) => sums).reduce(add)
 
 function add(one: Bill & Settlement, other: Bill & Settlement): Bill & Settlement {
   const sum = { ...one, invoice: one.invoice || other.invoice }
@@ -231,23 +246,31 @@ export function checkUnpaid(backend: Backend, sheet: Sheet) {
 
 export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   checkUnpaid(backend, sheet)
-  const parts = partsOf(backend, sheet)
-  const merged = sheet.members && sheet
-  const sums = sumsOf(backend, sheet)
+  const arrived = by.payType === PAY.transfer ? sheet.announced : undefined
+  const due = arrived ?? dueFor(backend, sheet)
+  const sums = totalOf(due)
   const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
   if (by.payType === quota && has('quota') < sums.payable) refuse('账期额度不足')
   if (by.payType === balance && has('balance') < sums.payable) refuse('余额不足')
-  const due = parts.map((part) => ({ part, sums: sumsOf(backend, part, merged) }))
-  if (due.some((one) => spendable(backend, one.part, 'points') < pointsOf(one.part, one.sums))) refuse('积分不足')
-  const overtaken = new Set(parts.flatMap((part) => mergedTransfer(backend.state, part) ?? []))
-  overtaken.delete(sheet)
-  dropSheets(backend, [...overtaken])
-
-  for (const one of due) {
-    if (merged) Object.assign(one.part.choice, merged.choice)
-    book(backend, one.part, by, one.sums)
+  // A refund may have left the clinic less than none, which hinders only who pays with points.
+  const lacksPoints = ({ part, sums }: Due) => {
+    const used = pointsOf(part, sums)
+    return used > 0 && spendable(backend, part, 'points') < used
   }
-  if (merged) {
+  if (!arrived && due.some(lacksPoints)) refuse('积分不足')
+  const parts = due.map(({ part }) => part)
+  expectLate(backend, arrived ? parts.filter((part) => part !== sheet) : [sheet, ...parts])
+  const isOvertaken = (one: Sheet) => one !== sheet && parts.some(({ payInfoId }) => one.members?.includes(payInfoId))
+  dropSheets(
+    backend,
+    backend.state.sheets.filter((one) => isAwaited(one) && isOvertaken(one)),
+  )
+
+  for (const { part, choice, sums } of due) {
+    Object.assign(part.choice, choice, sheet.members && sheet.choice)
+    book(backend, part, by, sums)
+  }
+  if (sheet.members) {
     const sum = (purse: 'balance' | 'third') => parts.reduce((cents, { paid }) => cents + paid![purse], 0)
     sheet.paid = { ...by, time: backend.clock.text(), balance: sum('balance'), third: sum('third'), sums }
   }
@@ -295,22 +318,30 @@ export function dropSheet(backend: Backend, { payInfoId }: Sheet) {
 }
 
 function dropSheets(backend: Backend, dropped: Sheet[]) {
-  const { state } = backend
-  state.lateTransfers.push(
-    ...dropped.filter(isTransferred).map((one) => ({
-      ...{ payInfoId: one.payInfoId, clinicId: one.clinicId, orderId: one.orderId },
-      tayuvon: ofSecondCompany(backend, one),
-      amount: sumsOf(backend, one).payable,
-    })),
-  )
-  state.sheets = state.sheets.filter((one) => !dropped.includes(one))
+  expectLate(backend, dropped)
+  backend.state.sheets = backend.state.sheets.filter((one) => !dropped.includes(one))
 }
 
-const isTransferred = ({ paid, choice }: Sheet) => !paid && choice.payType === PAY.transfer
+const isAwaited = ({ paid, announced }: Sheet) => !paid && announced !== undefined
+
+/** Notes the money that is on its way for sheets that it will not pay any more. */
+function expectLate(backend: Backend, sheets: Sheet[]) {
+  for (const one of new Set(sheets.filter(isAwaited))) {
+    const { payInfoId, clinicId, orderId, announced } = one
+    const amount = totalOf(announced!).payable
+    backend.state.lateTransfers.push({ payInfoId, clinicId, orderId, tayuvon: ofSecondCompany(backend, one), amount })
+  }
+}
+
+/** How the clinic wants to pay; a transfer is on its way from then on. */
+export function choosePayType(backend: Backend, sheet: Sheet, payType: number) {
+  sheet.choice.payType = payType
+  if (payType === PAY.transfer) sheet.announced = dueFor(backend, sheet)
+}
 
 /** The money for several sheets, this one among them, is on its way. */
 export const mergedTransfer = ({ sheets }: State, { payInfoId }: Sheet) =>
-  sheets.find((one) => one.members?.includes(payInfoId) && isTransferred(one))
+  sheets.find(({ members, paid, choice }) => members?.includes(payInfoId) && !paid && choice.payType === PAY.transfer)
 
 /** It stays with the clinic, on its balance. */
 export function receiveLate(backend: Backend, late: LateTransfer) {

@@ -225,6 +225,41 @@ test('money on its way for several orders stays with the clinic once one of them
   expect(await Promise.all(orders.map(statusOf))).toEqual([STATUS.submitted, STATUS.unpaid])
 })
 
+test('a transfer brings what was announced, whatever is chosen or paid since', async () => {
+  const orders = [await clinic.sendDenture(), await clinic.sendDenture(), await clinic.sendDenture()]
+  const ids: number[] = []
+  for (const id of orders) ids.push((await clinic.saveDenture(id)).data)
+  const announce = (orderPayId: number) => clinic.post('pay/savePayType', { orderPayId, payType: 2 })
+  const merge = { payInfoIds: ids.slice(0, 2), type: 0, addressId: clinic.addressId }
+  const { data: merged } = await clinic.post('order-pay-info/mergePay', merge)
+  await announce(merged)
+  const coupon = backend.state.clinicCoupons[0].id
+  await clinic.saveDenture(orders[0], { couponUserId: coupon, useIntegration: 1000 })
+  const [balance, , points] = purses()
+  backend.lab.receivePayment(merged, 2)
+  expect(sheetOf(merged).paid).toMatchObject({ third: 138000 })
+  expect(sheetOf(ids[0]).choice).toMatchObject({ couponUserId: 0, useIntegration: undefined })
+  expect(purses()[2]).toBe(points + 1380)
+
+  await announce(ids[2])
+  await clinic.saveDenture(orders[2], { couponUserId: coupon })
+  await clinic.post('clinic/balancePay', { orderPayId: ids[2], password })
+  expect(purses()[0]).toBe(balance - 64000)
+  backend.lab.receivePayment(ids[2], 2)
+  expect(purses()[0]).toBe(balance + 5000)
+})
+
+test('who owes points can still pay, but not with points', async () => {
+  const owed = { ...backend.state.entries[0], purse: 'points' as const, tayuvon: false }
+  backend.state.entries.push({ ...owed, amount: -held(backend, 'c4', 'points') - 100 })
+  const orderId = await clinic.sendDenture()
+  expect((await clinic.saveDenture(orderId, { useIntegration: 1 })).code).toBe(39701)
+  const { data: orderPayId } = await clinic.saveDenture(orderId)
+  const { data } = await clinic.post('pay/alipay', { orderPayId, type: 3 })
+  expect((await atProvider(data)).status).toBe(204)
+  expect(await statusOf(orderId)).toBe(STATUS.submitted)
+})
+
 test('a wrong pay password locks balance and credit after five tries; a code to the administrator sets a new one', async () => {
   const { payInfoId } = (await clinic.post(`order-pay-info/denture/check/${await clinic.sendDenture()}`)).data
   const check = async (password: string, payType = 4) =>
