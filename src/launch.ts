@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { watch } from 'vue'
 import {
   type LaunchOptions,
@@ -8,7 +9,8 @@ import {
   lockPortrait,
   onEvent,
   onPushMessage,
-  openPage,
+  parseAddress,
+  reLaunch,
   removeStorage,
   restartPhone,
   setAppBadge,
@@ -22,7 +24,8 @@ import { nativeEventMsg } from '@/common/webReturn/partnerEvents'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
-import { SIGN_IN, claimTab, isOwnTab, mayLinkSignIn } from '@/utils/session'
+import { openNotice, presentAddress } from '@/utils/fromOutside'
+import { SIGN_IN, awaitsPartner, claimTab, isOwnTab, mayLinkSignIn, whoIsSignedIn } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
@@ -38,6 +41,10 @@ declare module '@/host/storage' {
     openPath: string
   }
 }
+
+const WEB_VIEW = 'components/webview/index'
+/** Where the partner's app lands. */
+const LANDING = 'pages/home/reloadPage'
 
 /** A reload of a sign-in page, or of an agreement that it shows, must not forget the page that the user came for. */
 function isOnTheWayIn({ path, query }: LaunchOptions): boolean {
@@ -61,7 +68,7 @@ export function launch(options: LaunchOptions): string | undefined {
   removeStorage('tabbar')
   claimTab()
   if (!isOnTheWayIn(options)) setStorage('redirect', withoutSignIn(options))
-  if (options.path !== 'components/webview/index') return start(options)
+  if (options.path !== WEB_VIEW) return start(options)
   // A web page may be looked at by anyone; the app starts when the user goes on into it.
   const stop = onEvent(WEB_VIEW_LEFT, () => {
     stop()
@@ -77,17 +84,21 @@ function start(options: LaunchOptions): string | undefined {
   const storedStart = getStorage('isPexStart')
   if (storedStart) root.PEX_START_CHANGE(storedStart)
   const partnerToken = referrer.token || (storedStart && getStorage('globalToken')) || ''
-  if (partnerToken) return startFromPartner(partnerToken, referrer.path)
-
-  void saveClientid()
-  onPushMessage(handlePushClick)
+  if (partnerToken) {
+    startFromPartner(partnerToken, referrer.path, options)
+  } else {
+    void saveClientid()
+    onPushMessage((message) => void handlePushClick(message))
+  }
   watch(
     () => getCurrentPages().at(-1)?.route,
     () => void useUserStore().recover(),
   )
+  if (awaitsPartner()) return isEntrance(options) ? undefined : LANDING
+
   const token = getStorage('token')
   if (token) {
-    clearBadge()
+    if (!partnerToken) clearBadge()
     // The sign-in holds, so the page is open; who signs in later comes for another one.
     void useUserStore()
       .getSwitchClinic()
@@ -97,17 +108,28 @@ function start(options: LaunchOptions): string | undefined {
   if (!token && !pages[options.path]?.open && !signsInByLink) return SIGN_IN
 }
 
-/** The partner's app carries this one: its token is exchanged for ours by the home tab. */
-function startFromPartner(partnerToken: string, openPath: string | undefined): undefined {
+/** Under the partner's app these open while nobody has signed in. */
+function isEntrance(options: LaunchOptions): boolean {
+  return [LANDING, WEB_VIEW].includes(options.path) || isOnTheWayIn(options) || Boolean(pages[options.path]?.open)
+}
+
+/** The partner's app carries this one: the home tab and the landing page exchange its token for a sign-in of ours. */
+function startFromPartner(partnerToken: string, openPath: string | undefined, options: LaunchOptions): void {
   useRootStore().PEX_START_CHANGE(true)
   nativeEventMsg()
   setStorage('isPexStart', true)
   setStorage('globalToken', partnerToken)
-  if (partnerToken !== getStorage('pexToken')) removeStorage('token')
-  removeStorage('pexToken')
-  removeStorage('homeData')
   setStorage('openPath', openPath)
   globalData.token = partnerToken
+  // A phone that runs out of memory loads the page again: whoever has signed in since the start stays.
+  const isReload = partnerToken === getStorage('enteredWith')
+  if (!isReload) {
+    removeStorage('homeData')
+    if (partnerToken !== getStorage('pexToken')) removeStorage('token')
+  }
+  // Where he was he goes on, however he has to sign in; unless the partner asks for another page.
+  if ((isReload || !openPath) && !isEntrance(options))
+    setStorage('redirect', { ...withoutSignIn(options), who: whoIsSignedIn() })
 }
 
 /** Another browser tab has signed in or out, or has found the sign-in expired. */
@@ -115,7 +137,9 @@ export function followOtherTab(): void {
   const visitor = getStorage('tabOwner') === undefined
   // What was begun here must not go out in the name of another account or clinic.
   if (!visitor && !isOwnTab()) {
+    const enteredWith = getStorage('enteredWith')
     restartPhone()
+    setStorage('enteredWith', enteredWith)
     // The start takes away what the closing pages still write.
     return setStorage('tabOwner', '')
   }
@@ -124,16 +148,23 @@ export function followOtherTab(): void {
   if (waiting && getStorage('token')) void openAfterSignIn()
 }
 
-export function handlePushClick(message: PushMessage): void {
+export async function handlePushClick(message: PushMessage): Promise<void> {
   clearBadge()
   const { type, path } = message.data?.payload ?? {}
   if (message.type !== 'click' || type !== 1 || isEmpty(path)) return
-  // The back-end still names some pages by where they lay before.
-  void openPage(
-    path
-      .replace(/^\/?invisiblePages/, '/order/invisiblePages')
-      .replace(/^\/?order\/baseEmployee/, '/components/baseEmployee'),
-  )
+  // A notice that has started the app comes before the first page, which closes whatever is open.
+  await until(() => getCurrentPages().length).not.toBe(0)
+  const mayOpen = () => Boolean(getStorage('token') || pages[parseAddress(presentAddress(path)).route]?.open)
+  if (mayOpen()) {
+    try {
+      return await openNotice(path)
+    } catch (error) {
+      // The sign-in may have turned out to have expired meanwhile.
+      if (mayOpen()) throw error
+    }
+  }
+  setStorage('redirect', { path: '', query: {}, ...getStorage('redirect'), notice: path })
+  if (!getCurrentPages().at(-1)?.route.startsWith('login/')) await reLaunch(SIGN_IN)
 }
 
 function clearBadge(): void {

@@ -2,7 +2,7 @@ import { sendRequest } from '@/host'
 import { config } from '@/utils/config'
 import type { Account } from './account'
 import { partner, path, tayuline, tenant } from './areas'
-import { type Answer, request } from './requst'
+import { type Answer, type Handled, request } from './requst'
 
 export interface ClinicChoice {
   clinicId: string
@@ -79,8 +79,12 @@ export const forgetWasswd = ({ phone, password, phoneCaptcha }: NewPassword) =>
   tenant.post('/v1/forget-passwd', { phone, password, phoneCaptcha })
 
 /** A request that another token than the stored one authorises. */
-const postAs = <Data, Extra = Record<string, unknown>>(token: string, address: string, data?: object) =>
-  request<Data, Extra>({ url: `${config.api}/tenant-api${address}`, method: 'POST', data, token })
+const postAs = <Data, Extra = Record<string, unknown>>(
+  token: string,
+  address: string,
+  data?: object,
+  handles?: Handled,
+) => request<Data, Extra>({ url: `${config.api}/tenant-api${address}`, method: 'POST', data, token, handles })
 
 type PartnerSignIn = Omit<SignInAnswer, 'currentUserId'> & { currentUserId?: string }
 
@@ -89,6 +93,10 @@ export const pexResetTayue = (partnerToken: string) =>
 
 export const accountcontact4mid = (partnerToken: string, data: { pexId: string }) =>
   postAs<NewAccount>(partnerToken, '/account/contact4mid', data)
+
+/** The same as `changeclinic`, before the sign-in is stored; a clinic that the account has left refuses. */
+export const changeclinicOf = (token: string, { clinicId }: { clinicId: string }) =>
+  postAs<string, ClinicFields>(token, path`/v1/change-clinic?clinicId=${clinicId}`, undefined, 'all')
 
 export const accountOf = (token: string) => postAs<Account>(token, '/account/info')
 

@@ -16,9 +16,12 @@ export { takeFocus } from './layerFocus'
 export {
   NavigationFailed,
   isTabPage,
+  leaveForTab,
   navigateBack,
   navigateTo,
+  openBetween,
   openPage,
+  pagesBetween,
   preparePage,
   reLaunch,
   redirectTo,

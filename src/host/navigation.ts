@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { type Component, nextTick } from 'vue'
 import { type QueryInput, buildAddress, parseAddress } from './address'
 import { closePageLayers, modals, showToast } from './feedback'
@@ -129,6 +130,16 @@ function openAbove(address: string, query?: QueryInput, prepare?: (page: Page) =
 /** Opens a page above the visible one, which stays alive. */
 export const navigateTo = (address: string, query?: QueryInput): Promise<void> => openAbove(address, query)
 
+/** Opens a page that came between: whatever the user was doing waits below, until he goes back to it. */
+export const openBetween = (address: string): Promise<void> =>
+  openAbove(address, undefined, (page) => (page.between = true))
+
+/** How many pages have come between the user and what he was doing. */
+export function pagesBetween(): number {
+  const place = stack.findLastIndex(({ between }) => between)
+  return place > 0 ? stack.length - place : 0
+}
+
 /** Opens a page above the visible one, hands it what it needs to know, and waits until it has closed. */
 export async function askPage(address: string, query?: QueryInput, given?: unknown): Promise<unknown> {
   // The second of two taps opens no page and gets no answer, so that the first one's is acted on once.
@@ -140,14 +151,19 @@ export async function askPage(address: string, query?: QueryInput, given?: unkno
   return answer
 }
 
-/** Opens a page in place of the visible one, which has unloaded before the new one loads. */
-export function redirectTo(address: string, query?: QueryInput): Promise<void> {
+/** Opens a page in place of the visible one, which has unloaded before the new one loads; or of the last `count`. */
+export function redirectTo(address: string, query?: QueryInput, count = 1): Promise<void> {
   const { signal } = opening
   const fullPath = buildAddress(address, query)
   return once(`redirect ${fullPath}`, async () => {
     const page = await createPage(fullPath, { tab: false, signal })
+    if (count > 1) {
+      await travelTo(top() - count + 1)
+      closeDownTo(stack.length - count + 1)
+    }
     const old = stack.pop()
     if (old) {
+      page.between = old.between
       unload(old)
       tabPages.delete(old.route)
     }
@@ -208,6 +224,48 @@ export function navigateBack(count = 1): Promise<void> {
   })
 }
 
+/** What lies over the page closes before it does, and the page may ask something first. */
+function isHeldOpen(page: Page | undefined): boolean {
+  if (page) page.waits = true
+  const stays = modals.length > 0 || closePageLayers() || Boolean(page?.staysOpen())
+  if (page && stays) page.waits = false
+  return stays
+}
+
+/** Ends once the user has answered the page, and what follows on it is done. */
+async function answered(page: Page): Promise<void> {
+  const isBusy = () => page === topPage.value && (modals.length > 0 || page.running.size > 0)
+  do {
+    await until(isBusy).toBe(false)
+    await new Promise((resolve) => setTimeout(resolve))
+    await queue
+  } while (isBusy())
+}
+
+/** More than ever lie over each other; a page that only says no is left alone. */
+const MOST = 30
+
+/**
+ * Shows a tab page that something else than the open pages asks for. The user leaves these as by the phone's back key,
+ * so that he is asked about what he has typed. Where he stays, nothing happens.
+ */
+export async function leaveForTab(address: string): Promise<void> {
+  for (let steps = 0; steps < MOST; steps++) {
+    const page = topPage.value
+    if (!page || page.options.tab) return switchTab(address)
+    const wasAsked = modals.length > 0
+    if (!isHeldOpen(page)) {
+      // A page that stands alone would lead to the home tab.
+      if (stack.length === 1) return switchTab(address).finally(() => (page.waits = false))
+      await navigateBack()
+      continue
+    }
+    const isAsked = !wasAsked && modals.length > 0
+    await answered(page)
+    if (isAsked && page === topPage.value) return
+  }
+}
+
 async function uncover(length: number): Promise<void> {
   closeDownTo(length)
   topPage.value?.show()
@@ -252,12 +310,7 @@ async function follow(typed: string | undefined, swiped: boolean): Promise<void>
   const position = historyPosition()
   if (typed !== undefined || position > top()) return openEntry(typed ?? shownAddress())
   if (position === top()) return
-  const page = topPage.value
-  if (page) page.waits = true
-  if (modals.length > 0 || closePageLayers() || page?.staysOpen()) {
-    if (page) page.waits = false
-    return travelTo(top())
-  }
+  if (isHeldOpen(topPage.value)) return travelTo(top())
   if (position >= base) {
     swipedBack.value = swiped
     await uncover(position - base + 1)

@@ -59,6 +59,8 @@ export class Page implements Address {
   /** The user is on his way back from it, unasked: what he has typed waits for him. */
   waits = false
   scroller?: HTMLElement
+  /** Something else than the page below has opened it, such as a notice: there the user goes on when he comes back. */
+  between = false
   /** From the page that has asked this one. */
   given: unknown
   /** For the page that has asked this one. */

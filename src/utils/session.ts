@@ -5,6 +5,7 @@ import {
   forgetFiles,
   getCurrentPages,
   getStorage,
+  partnerStart,
   // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- whoever finds the sign-in expired, the app as a whole leads on
   reLaunch,
   removeStorage,
@@ -13,6 +14,7 @@ import {
   takeLaunchArguments,
 } from '@/host'
 import { sharedKeys } from '@/storageKeys'
+import { globalData } from './appData'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -21,12 +23,17 @@ declare module '@/host/storage' {
     companyId: string
     clinicId: string
     currentUserId: string
-    /** The partner platform's token that was last exchanged for a sign-in. */
+    /** The partner platform's token that the sign-in was exchanged for. */
     pexToken: string
+    /** The partner's token with which this browser tab had been started when somebody signed in last. */
+    enteredWith: string
     /** For whom this browser tab holds its hand-overs, as `whoIsSignedIn` tells it. */
     tabOwner: string
-    /** The page to open after signing in; `who`, where only that account and clinic shall get it. */
-    redirect: LaunchOptions & { who?: string }
+    /**
+     * The page to open after signing in; `who`, where only that account and clinic shall get it. Above it opens
+     * what a notice has told of meanwhile.
+     */
+    redirect: LaunchOptions & { who?: string; notice?: string }
     /** Arrangement of the home tab, kept for the next account. */
     individualization: unknown
   }
@@ -50,7 +57,10 @@ export const SIGN_IN = 'login/login/login'
 /** The one event at which everything in memory that belongs to an account is forgotten. */
 export const SIGNED_OUT = 'signedOut'
 
-const KEPT = ['individualization', 'pexToken', 'redirect', 'denturesProductShowType', 'tries']
+/** They belong to the browser tab, whoever works in it. */
+const OF_TAB = ['redirect', 'enteredWith']
+
+const KEPT = ['individualization', 'pexToken', 'denturesProductShowType', 'tries', ...OF_TAB]
 
 /** The partner's app that carries this one has left these for the sign-in that follows. */
 const PARTNER_START = ['isPexStart', 'globalToken', 'openPath']
@@ -97,12 +107,17 @@ export function storeSignIn(info: SignedIn): void {
   setStorage('companyId', info.companyId)
   setStorage('clinicId', info.clinicId)
   setStorage('currentUserId', info.currentUserId)
-  if (info.pexToken) setStorage('pexToken', info.pexToken)
+  setStorage('pexToken', info.pexToken)
+  setStorage('enteredWith', globalData.token)
   setStorage('tabOwner', whoIsSignedIn())
   setStorage('token', info.token)
   // A token that the partner's app handed over meanwhile must not sign in once more.
   takeLaunchArguments()
 }
+
+/** The partner's app carries this one, and nobody has signed in since it has started it. */
+export const awaitsPartner = (): boolean =>
+  partnerStart.value && (!getStorage('token') || getStorage('enteredWith') !== globalData.token)
 
 /** The back-end does not know this token any more. */
 export async function endSignIn(token: string): Promise<void> {
@@ -136,6 +151,6 @@ export const isOwnTab = () => getStorage('tabOwner') === whoIsSignedIn()
 /** A browser may bring a tab back long after somebody else has signed in. */
 export function claimTab(): void {
   if (isOwnTab()) return
-  for (const key of storageKeys()) if (!sharedKeys.includes(key) && key !== 'redirect') removeStorage(key)
+  for (const key of storageKeys()) if (![...sharedKeys, ...OF_TAB].includes(key)) removeStorage(key)
   setStorage('tabOwner', whoIsSignedIn())
 }

@@ -2,8 +2,9 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { signIn } from './page'
+import { press, signIn, tap } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
+import { withPartner } from './shell'
 
 for (const [who, phone, opened] of [
   ['the same account goes on where it was', '13800000002', /#\/create\/quickCreate\/quickGuide\?orderType=1$/],
@@ -71,16 +72,20 @@ test('an upload finds the sign-in expired, and goes on after the next one', asyn
   await expect.poll(() => order.stages[0].images?.imageInfoList).toHaveLength(4)
 })
 
-test("under the partner's app, home signs in anew by itself", async ({ page, backend }) => {
-  const token = backend.lab.partnerToken('13900000001')
-  await page.addInitScript((given) => {
-    window.phoneShell = { getReferrerData: () => ({ token: given, path: '/pages/orderList/orderList' }) }
-  }, token)
+test("under the partner's app the sign-in is renewed by itself, and what was being typed goes on", async ({
+  page,
+  backend,
+}) => {
+  await withPartner(page, { token: backend.lab.partnerToken('13900000001'), path: '/pages/orderList/orderList' })
   await page.goto('/#/pages/home/reloadPage')
   await expect(page.getByText('测试患者丙')).toBeVisible()
+  await page.goto('/#/create/invisiblePages/create/create')
+  await tap(page, '极光版', '下一步')
+  await page.getByPlaceholder('请输入诊断患者姓名').fill('王小明')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
   backend.state.signIns.clear()
-  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await tap(page, '下一步')
   await expect(page.getByText('账号密码登录')).toBeVisible()
-  await page.getByRole('button', { name: '返回' }).click()
-  await expect(page.getByText('模型邮寄')).toBeVisible()
+  await press(page, '返回')
+  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('王小明')
 })

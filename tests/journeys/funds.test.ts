@@ -262,7 +262,8 @@ test("inside the partner's app the clinic pays on the laboratory's web page", as
   const record = { ...own, userId: 'u1', createTime: '2026-03-01 08:00:00' }
   backend.state.recharges = [{ ...record, id: 7, amount: 25_000, payType: 1 }]
   await page.addInitScript(() => {
-    localStorage.setItem('pexToken', '"P1"')
+    // The sign-in was exchanged for the partner's when the app started.
+    sessionStorage.setItem('enteredWith', '"P1"')
     window.phoneShell = {
       getReferrerData: () => ({ token: 'P1' }),
       callPartnerHost: async (payload) => (document.title = JSON.stringify(payload)),

@@ -1,4 +1,13 @@
-import { getCurrentPages, onPullDownRefresh, onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
+import {
+  getCurrentPages,
+  onPullDownRefresh,
+  onShow,
+  onUnload,
+  pagesBetween,
+  removeStorage,
+  setStorage,
+  usePage,
+} from '@/host'
 import { useFresh } from '@/api/sendOnce'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 
@@ -11,10 +20,13 @@ declare module '@/host/storage' {
   }
 }
 
-const CASES = '/pages/orderList/orderList'
-const HOME = '/pages/home/home'
+/** Tab pages that an order is opened from. */
+const TABS: Record<string, string> = {
+  home: '/pages/orderList/orderList',
+  homepage: '/pages/home/home',
+}
 
-/** Pages that an order is opened from; they are usually still there. */
+/** Others; they are usually still there. */
 const ORIGINS: Record<string, string> = {
   received: '/components/received/received',
   untreated: '/components/untreated/untreated',
@@ -42,11 +54,11 @@ export function useOrderPage(load: () => unknown) {
   onUnload(() => removeStorage('orderId'))
 
   async function goBack(): Promise<void> {
-    if (origin === 'home') {
-      setStorage('Refreshnot', orderId)
-      return page.switchTab(CASES)
-    }
-    if (origin === 'homepage') return page.switchTab(HOME)
+    if (origin === 'home') setStorage('Refreshnot', orderId)
+    const between = pagesBetween()
+    // A tab page would close what the user was doing when he tapped a notice.
+    if (between === 1 || (between && Object.hasOwn(TABS, origin))) return page.navigateBack(between)
+    if (Object.hasOwn(TABS, origin)) return page.switchTab(TABS[origin])
     if (!Object.hasOwn(ORIGINS, origin)) return page.navigateBack()
 
     const pages = getCurrentPages()

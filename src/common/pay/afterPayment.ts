@@ -1,4 +1,4 @@
-import type { PageNavigation } from '@/host'
+import { type PageNavigation, type QueryInput, pagesBetween } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
 import { orderKind } from '@/domain/order/orderKinds'
@@ -15,14 +15,21 @@ const AT_ONCE: number[] = [PAY.quota, PAY.balance]
 
 export const isPaid = async (orderPayId: Id): Promise<boolean> => (await newCheckIsPay({ orderPayId })).data === true
 
+/** Opens a page in place of everything but what the user was doing when he tapped a notice. */
+async function startOver(page: PageNavigation, address: string, query?: QueryInput): Promise<void> {
+  const between = pagesBetween()
+  if (between) await page.redirectTo(address, query, between)
+  else await page.reLaunch(address, query)
+}
+
 /** Opens the order that was paid for, in place of everything. */
 export const confirmPayRedirectTo = (page: PageNavigation, orderId: Id, kind: unknown): Promise<void> =>
-  page.reLaunch(orderKind(kind)?.backRoute ?? PRODUCTS[PRODUCT.denture].page, { orderId, type: 'home' })
+  startOver(page, orderKind(kind)?.backRoute ?? PRODUCTS[PRODUCT.denture].page, { orderId, type: 'home' })
 
 /** The stage that was paid for can be filled in. */
 export async function enterNewStage(page: PageNavigation, orderId: Id): Promise<void> {
   const stageId = (await getStages({ orderId })).data.at(-1)?.id
-  if (stageId) await page.reLaunch(RESTART_URL, { orderId, stageId })
+  if (stageId) await startOver(page, RESTART_URL, { orderId, stageId })
 }
 
 interface PaidRestart {
@@ -46,6 +53,6 @@ export async function leavePayment(page: PageNavigation, kind: unknown, payment:
   forgetKept('/components/confirmOrder/index')
   forgetKept('/components/mergePay/savePay')
   if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
-  else if (kind === 'mergePay' || kind === 'shoppingMall') await page.reLaunch(orderKind(kind)!.backRoute)
+  else if (kind === 'mergePay' || kind === 'shoppingMall') await startOver(page, orderKind(kind)!.backRoute)
   else await confirmPayRedirectTo(page, payment.orderId, kind)
 }

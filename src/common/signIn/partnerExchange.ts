@@ -1,7 +1,10 @@
-import { type PageNavigation, getStorage } from '@/host'
-import { accountOf, pexResetTayue } from '@/api/login'
+import { type PageNavigation, getStorage, removeStorage } from '@/host'
+import { accountOf, changeclinicOf, pexResetTayue } from '@/api/login'
+import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
-import { type SignedIn, SIGN_IN, forgetAccount, storeSignIn } from '@/utils/session'
+import { isSuccess } from '@/utils/resultCodes'
+import { type SignedIn, SIGN_IN, awaitsPartner, forgetAccount, storeSignIn, whoIsSignedIn } from '@/utils/session'
+import { openAfterSignIn } from './finishSignIn'
 
 /** Exchanges a token of the partner platform for a sign-in of our own. */
 export async function exchangePartnerToken(pexToken: string): Promise<SignedIn> {
@@ -12,14 +15,30 @@ export async function exchangePartnerToken(pexToken: string): Promise<SignedIn> 
   return { ...info, currentUserId, pexToken }
 }
 
+/** The partner knows nothing of clinics: he goes on in the one that he has worked in last, if it still has him. */
+async function inLastClinic(info: SignedIn): Promise<SignedIn> {
+  const { currentUserId, clinicId } = info
+  const last = getStorage('clinicId')
+  // An account without a clinic has its own id there.
+  if (!last || [clinicId, currentUserId].includes(last) || getStorage('currentUserId') !== currentUserId) return info
+  const answer = await changeclinicOf(info.token, { clinicId: last })
+  return isSuccess(answer) ? { ...info, ...answer.extra, token: answer.data } : info
+}
+
 /** Under the partner's app: ends once the app holds a sign-in of its own. Without any token it leads to the sign-in page. */
 export async function enterFromPartner(page: PageNavigation): Promise<void> {
-  const partnerToken = globalData.token
-  const token = getStorage('token')
-  if (partnerToken && (!token || partnerToken !== getStorage('pexToken'))) {
-    storeSignIn(await exchangePartnerToken(partnerToken))
-  } else if (!token) {
+  if (!awaitsPartner()) return
+  if (!globalData.token) {
     forgetAccount()
-    await page.reLaunch(SIGN_IN)
+    return page.reLaunch(SIGN_IN)
   }
+  const info = await inLastClinic(await exchangePartnerToken(globalData.token))
+  // He may have signed in by himself meanwhile.
+  if (!awaitsPartner()) return
+  storeSignIn(info)
+  // Where his last sign-in has expired he goes on. Without an owner it is only the page that the app began with.
+  const { who } = getStorage('redirect') ?? {}
+  if (who && who === whoIsSignedIn()) return openAfterSignIn()
+  removeStorage('redirect')
+  void useUserStore().getSwitchClinic()
 }

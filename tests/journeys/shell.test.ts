@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test'
+import { PRODUCT } from '@/domain/products'
+import { newOrder } from '../../backend/core/orders'
+import { expect, test } from './fixture'
+import { caseOf, press, shown, signIn, tap } from './page'
+import { tapNotice, withNotices, withPartner } from './shell'
+
+const CREATE = '/#/pages/create/create'
+const PATIENT = '请输入诊断患者姓名'
+
+async function typePatient(page: Page) {
+  await page.goto('/#/create/invisiblePages/create/create')
+  await tap(page, '极光版', '下一步')
+  await page.getByPlaceholder(PATIENT).fill('王小明')
+}
+
+const typed = (page: Page) => expect(shown(page).getByPlaceholder(PATIENT)).toHaveValue('王小明')
+
+test('a notice leaves alone what is being typed', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await withNotices(page)
+  const { orderId } = caseOf(backend, '测试患者丙')
+  await page.goto(CREATE)
+  await typePatient(page)
+  await tapNotice(page, `/order/detail/index?orderId=${orderId}&type=home`)
+  await shown(page).getByText('资料详情').click()
+  await press(page, '返回')
+  await press(page, '返回')
+  await typed(page)
+
+  await tapNotice(page, '/pages/orderList/orderList')
+  await press(page, '不保存')
+  await expect(page).toHaveURL(/orderList$/)
+})
+
+test('a notice that starts the app opens its order, after the sign-in where that has expired', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  const { orderId } = newOrder(backend, 'c3', PRODUCT.denture)
+  await withNotices(page, `/order/detail/index?orderId=${orderId}`)
+  await page.goto('/#/pages/home/home')
+  await expect(page).toHaveURL(new RegExp(`orderId=${orderId}$`))
+  backend.state.signIns.clear()
+  await page.goto('about:blank')
+  await page.goto('/#/pages/home/home')
+  await signIn(page, '13800000002')
+  await expect(page).toHaveURL(new RegExp(`orderId=${orderId}$`))
+})
+
+test("under the partner's app a reload is no new start, and a new one keeps the clinic, but not another account", async ({
+  page,
+  backend,
+}) => {
+  const [first, second] = backend.state.partnerAccounts
+  Object.assign(first, { userId: 'u1' })
+  Object.assign(second, { userId: 'u2' })
+  const start = async ({ phone }: typeof first) => {
+    await withPartner(page, { token: backend.lab.partnerToken(phone), path: '/pages/create/create' })
+    await page.goto('about:blank')
+    await page.goto('/#/pages/home/reloadPage')
+    await expect(page.getByText('产品介绍').first()).toBeVisible()
+  }
+  const clinic = async (name: string) => {
+    await press(page, '我的')
+    await expect(shown(page).getByText(name)).toBeVisible()
+  }
+
+  await start(first)
+  await clinic('甲门诊')
+  await tap(page, '切换门诊', '乙门诊')
+  await press(page, '创建病例')
+  for (let times = 0; times < 2; times++) {
+    await page.reload()
+    await expect(page.getByText('产品介绍').first()).toBeVisible()
+  }
+  await clinic('乙门诊')
+  await start(first)
+  await clinic('乙门诊')
+  await start(second)
+  await clinic('丙门诊')
+})
