@@ -3,10 +3,10 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { placeTreatment } from '../../backend/areas/fullCycle'
-import { latest, move } from '../../backend/core/orders'
+import { latest, move, openStage } from '../../backend/core/orders'
 import { decide, planAt } from '../../backend/core/plans'
 import { beginFullCycle } from '../../backend/core/treatments'
-import { payPlan, sendCase } from '../../backend/samples/aligners'
+import { orderAligners, payPlan, receive, sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { expect, test } from './fixture'
 import { addPhoto, button, loseAnswer, press, shown, tell } from './page'
@@ -182,6 +182,26 @@ test('an appliance is received and accepted within its case', async ({ page, bac
   await tell(page, '确认验收合格成功')
   await expect(panel(page, '产品验收').getByText('验收合格')).toBeVisible()
   expect(sent(backend, '/appliance/rework')).toEqual([{ checkStatus: true, stageId }])
+})
+
+test('aligners that have arrived are the last ones, though an appliance was made anew after them', async ({
+  page,
+  backend,
+}) => {
+  const order = caseOf(backend)
+  const { orderId, stages } = order
+  const [, appliance, aligners] = stages.map((stage) => ({ backend, order, stage }))
+  for (const type of [4, 1]) payPlan(planAt(backend, planOf(backend, orderId, type).id))
+  orderAligners(aligners, 0, 20)
+  receive(aligners)
+  openStage(appliance, '返工阶段', STATUS.accepted)
+  await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+  await expect(page.getByText('订单进度：验收合格')).toBeVisible()
+  await page.getByRole('tab', { name: '隐形正畸' }).click()
+  await press(page, '结束治疗')
+  await press(page, '确定')
+  await expect(page).toHaveURL(/overTreatCreate/)
+  expect(stages.at(-1)).toMatchObject({ name: '结束治疗', orderType: PRODUCT.aligner })
 })
 
 test('what was ordered is no longer left, also for who does not wait for the answer', async ({ page, backend }) => {

@@ -16,7 +16,11 @@ declare module '@/host/storage' {
 }
 
 /** One of the treatments that a full-cycle case combines, with its stages, newest first. */
-export type StageGroup = CycleOrder & { list: NamedStage[] }
+export type StageGroup = CycleOrder & {
+  list: NamedStage[]
+  /** The case has come to it last. */
+  isNewest?: boolean
+}
 
 /** What an aligner case lists: its stages, or its treatments. */
 export type CaseStage = Stage | StageGroup
@@ -43,28 +47,29 @@ export const stagesOf = (group: StageGroup): Stage[] =>
 const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
   setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
 
-async function listGroups(orderId: Id): Promise<StageGroup[]> {
+async function listGroups(orderId: Id, newest?: Stage): Promise<StageGroup[]> {
   // Some treatments are named after their order type.
   const [{ data }] = await Promise.all([fullCycleStages(orderId), useUserStore().needAccount()])
   keepImagePath(data)
-  return cycleStageFormat(data, useRootStore().orderTypeText)
+  const groups: StageGroup[] = cycleStageFormat(data, useRootStore().orderTypeText)
+  return groups.map((group) => ({ ...group, isNewest: stagesOf(group).some(({ id }) => id === newest?.id) }))
 }
 
-/** For the schedule of an aligner case. `groupType` opens that treatment. */
+/** For the schedule of an aligner case. `groupType` opens that treatment, else the newest stage decides. */
 export function caseStages(isFullCycle: () => Promise<boolean>, groupType?: number): StageList<CaseStage> {
   return {
     async list(orderId) {
       // Only the order tells what its stages are. Most cases have one treatment, so nobody waits for it.
-      const [isGrouped, stages] = await Promise.all([isFullCycle(), getStages({ orderId })])
-      if (isGrouped) return listGroups(orderId)
-      const { data } = stages
+      const [isGrouped, { data }] = await Promise.all([isFullCycle(), getStages({ orderId })])
+      if (isGrouped) return listGroups(orderId, data.at(-1))
       keepImagePath(data)
       return [...data].reverse()
     },
     row(listed, selected) {
       const treatment = selected?.orderType ?? groupType
       const groups = listed.filter(isGroup)
-      const chosen = groups.find(({ orderType }) => orderType === treatment) ?? groups.at(0)
+      const asked = groups.find(({ orderType }) => orderType === treatment)
+      const chosen = asked ?? groups.find(({ isNewest }) => isNewest) ?? groups.at(0)
       return chosen ? stagesOf(chosen) : (listed as Stage[])
     },
   }

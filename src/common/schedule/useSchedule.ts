@@ -14,7 +14,7 @@ export interface Schedule<Listed = Stage> {
   /** The events of `detail`, newest first, with the current state on top. */
   events?: ProgressEvent[]
   state: 'loading' | 'failed' | 'ready'
-  /** Stages, then the progress of the selected one; of the newest, where others have come beside it. */
+  /** Stages, then the progress of the selected one; of the newest, where others have come since. */
   load(): Promise<void>
   select(stage: Stage): Promise<void>
   /** The progress of the selected stage. */
@@ -80,10 +80,14 @@ export function useSchedule<Listed = Stage>(
       const stages = await list(order)
       if (mine !== lists || order !== orderId()) return
       listed = true
-      const [known, now] = [schedule.stages, stages].map((all) => row(all, schedule.stage))
+      const known = schedule.stages
       schedule.stages = stages
       if (taps !== before) return
-      if (!schedule.stage || String(idsOf(now)) !== String(idsOf(known))) schedule.stage = now.at(0)
+      // They may have come to what opens by itself, or beside the selected one.
+      for (const selected of [schedule.stage, undefined]) {
+        const now = row(stages, selected)
+        if (String(idsOf(now)) !== String(idsOf(row(known, selected)))) schedule.stage = now.at(0)
+      }
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

@@ -5,6 +5,7 @@ import { getWarrantyInfo, orderDetail } from '@/api/stage'
 import { alignerStages } from '@/common/order/caseStages'
 import { newestFirst } from '@/common/schedule/useSchedule'
 import { type Ruling, hasEnded, rule } from '@/domain/order/alignerActions'
+import { STATUS } from '@/domain/order/orderStatus'
 import type { CaseView } from './caseActions'
 import type { CaseAction, CasePopups } from './menu'
 import { batchStates, completeStage } from './treatment'
@@ -18,11 +19,10 @@ async function stagesKnown({ schedule, refresh }: CaseView): Promise<void> {
 }
 
 /** Extra pieces are made for the newest stage, whichever is open. */
-async function newestBatches({ order: { orderId }, schedule }: CaseView) {
+async function newestEvents({ order: { orderId }, schedule }: CaseView) {
   const [newest] = alignerStages(schedule.stages)
-  if (!newest || newest.id === schedule.stage?.id) return batchStates(schedule)
-  const { data } = await orderDetail({ orderId, stageId: newest.id })
-  return batchStates({ ...schedule, events: newestFirst(data) })
+  if (!newest || newest.id === schedule.stage?.id) return schedule.events
+  return newestFirst((await orderDetail({ orderId, stageId: newest.id })).data)
 }
 
 async function ruling({ name, finalPay }: CaseAction, view: Ref<CaseView>, popups: CasePopups): Promise<Ruling> {
@@ -32,15 +32,17 @@ async function ruling({ name, finalPay }: CaseAction, view: Ref<CaseView>, popup
   const { order, extra, schedule } = view.value
   const { orderId = '', status, fullCycle, warrantyEndTime } = order
   const stages = alignerStages(schedule.stages)
+  const events = name === 'attach' ? await newestEvents(view.value) : schedule.events
   return rule(name, {
-    status,
+    // A case may hold other treatments, whose progress says nothing of its aligners.
+    status: status === STATUS.paused || status === STATUS.ignored ? status : events?.at(0)?.status,
     warrantyEndTime,
     stages,
     fullCycle: Boolean(fullCycle),
     paid: extra.paid,
     canUpgradeSeries: extra.canUpgradeSeries,
     shownStage: schedule.stage?.id,
-    batches: name === 'attach' ? await newestBatches(view.value) : batchStates(schedule),
+    batches: batchStates({ events }),
     warranty: name === 'restart' && hasEnded(stages) ? (await getWarrantyInfo({ orderId })).data : undefined,
   })
 }

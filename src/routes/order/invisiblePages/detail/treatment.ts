@@ -29,8 +29,8 @@ declare module '@/api/stage' {
 /** The events of each batch, that with the latest steps first. */
 export const batchesIn = (events: ProgressEvent[] = []) => groupPlaceOrderData(events, [...PRODUCTION, STATUS.stopped])
 
-/** The newest event of each batch of the selected stage. */
-export const batchStates = ({ events }: ScheduleView['schedule']) => batchesIn(events).map(([newest]) => newest)
+/** The newest event of each batch. */
+export const batchStates = ({ events }: Pick<Schedule, 'events'>) => batchesIn(events).map(([newest]) => newest)
 
 /** Opens the page on which the data of a stage are completed; those of a restart once it is paid. */
 export async function completeStage(view: ScheduleView, stage?: Pick<Stage, 'id' | 'name'>): Promise<void> {
