@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 import { press, sheet, tap, tell, tooth } from './page'
 
 const REMIND = '/tayuline-api/modelSend/sendRemind'
@@ -101,6 +101,42 @@ test('a saved mailing keeps its address and hours though the reminder fails', as
   expect(await saved(page)).toMatchObject(mailing)
 })
 
+test('the courier comes when he was booked for, also after a look at other ways', async ({ page, backend }) => {
+  const waiting = backend.state.orders.find(({ stages }) => stages[0].images?.expressNo === 'SF1001')!.stages[0].images!
+  Object.assign(waiting, { expressStartTime: '2027-05-07 09:00:00', expressEndTime: '2027-05-07 10:00:00' })
+  const mailing = {
+    ...{ postModel: true, expressType: 1, addressId: waiting.addressId, accessory: '{"咬合记录":1}' },
+    ...{ expressStartTime: '2027-05-08 14:00:00', expressEndTime: '2027-05-08 15:00:00' },
+  }
+  const isBooked = () => expect(page.getByText('2027-05-08（后天） 14:00-15:00')).toBeVisible()
+  const frame = page.frameLocator('iframe')
+  await open(page, mailing)
+  await page.getByRole('button', { name: '我已寄出' }).click()
+  await isBooked()
+  await choice(page, '柯梵达口扫').click()
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  await isBooked()
+  for (const leave of [() => page.goBack(), () => frame.getByText('不上传，返回').click()]) {
+    await choice(page, '本地上传').click()
+    await expect(frame.getByText('不上传，返回')).toBeVisible()
+    await stillPage(page)
+    await leave()
+    await isBooked()
+  }
+  expect(await saved(page)).toMatchObject(mailing)
+})
+
+test('uploaded models are back once the mail is unticked, also after a reload', async ({ page }) => {
+  const files = [{ photoName: 'modelZip', url: 'tayuline/model/1/modelZip.zip', version: '1', initName: '患者.zip' }]
+  await open(page, { imageInfoList: [...photos, ...files] })
+  await choice(page, '硅橡胶印模/石膏模型').click()
+  await expect(page.getByText('时间选择')).toBeVisible()
+  await page.reload()
+  await choice(page, '硅橡胶印模/石膏模型').click()
+  await expect(page.getByText('患者.zip')).toBeVisible()
+  expect(await saved(page)).toMatchObject({ postModel: false, imageInfoList: [...photos, ...files] })
+})
+
 test('another address can be chosen though its reminder fails', async ({ page, backend }) => {
   const address = backend.state.addresses.find(({ clinicId }) => clinicId === 'c3')!
   const another = { ...address, id: backend.newId(), name: '测试护士乙', isMain: 0, isDefault: 0 }
@@ -146,7 +182,7 @@ test('a setup guide opens above the wizard, which has saved the step and stays a
   await choice(page, '棠小岳口扫平台').click()
   await press(page, '操作手册>')
   await expect(page.frameLocator('iframe').getByText('文件预览')).toBeVisible()
-  expect(order.stages[0].images?.modelChecked).toEqual([12])
+  expect(order.stages[0].images?.modelChecked).toEqual([])
   await page.goBack()
   await page.getByText('口扫文件2.zip').click()
   await expect(choice(page, '棠小岳口扫平台')).toBeChecked()

@@ -4,7 +4,7 @@ import { deliveryAddressListAddress } from '@/api/address'
 import { checkMerge, sendRemindByAddress } from '@/api/patient'
 import { type ChosenAddress, askAddress } from '@/common/address/askAddress'
 import type { ModelFlowKey } from '@/domain/models/flows'
-import { newMailing, noWaybill, readMailing } from '@/domain/models/mailing'
+import { newMailing, noWaybill, ownPickUp, readMailing } from '@/domain/models/mailing'
 import type { OrderType } from '@/domain/products'
 import type { ModelFields } from '@/domain/records/image'
 import { useLatest } from '@/utils/latest'
@@ -72,7 +72,8 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
   function restore(record: ModelFields): void {
     Object.assign(mailing, readMailing(record))
     const { addressId } = record
-    if (isEmpty(addressId)) return
+    // Who comes back to the address that he has left is not asked once more what could travel along.
+    if (isEmpty(addressId) || (address.value.id === addressId && address.value.name)) return
     // Its id alone is enough to save it again, whatever becomes of the requests.
     if (address.value.id !== addressId) address.value = { id: addressId }
     void loadAddress(addressId)
@@ -89,7 +90,7 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     askToJoin.value = false
   }
 
-  /** Books a pick-up of its own. */
+  /** Books a pick-up of its own, at the time that is chosen. */
   function unjoin(): void {
     Object.assign(mailing, noWaybill())
     askToJoin.value = false
@@ -115,7 +116,7 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     restore,
     chooseAddress,
     /** Nothing is mailed any more. */
-    reset: () => Object.assign(mailing, { expressType: 1, ...noWaybill() }),
+    reset: () => Object.assign(mailing, ownPickUp()),
     join,
     unjoin,
     changeWay,

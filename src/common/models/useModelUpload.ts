@@ -1,12 +1,12 @@
 import { computed, inject, reactive, ref, watch } from 'vue'
-import { hideLoading, showLoading, showModal, showToast, usePage } from '@/host'
+import { hideLoading, onShow, showLoading, showModal, showToast, usePage } from '@/host'
 import { saveOrderTemp } from '@/api/caseCreation'
 import type { Preference } from '@/api/preference'
 import type { CaseImages } from '@/common/photos/useImageRecord'
 import { frameKey } from '@/common/wizard/casePage'
 import { tapKind } from '@/domain/models/chooseKind'
 import { type Jaw, type ModelFlowKey, modelFlows } from '@/domain/models/flows'
-import { type ScanRecord, UPLOADED, isPicked } from '@/domain/models/kinds'
+import { type ScanRecord, MAILED, UPLOADED } from '@/domain/models/kinds'
 import {
   type ModelAnswers,
   type ModelFault,
@@ -19,6 +19,7 @@ import { type ModelSet, type SetKey, readModelSets } from '@/domain/models/model
 import { readScanRod } from '@/domain/models/scanRod'
 import { uploadParams } from '@/domain/models/uploadPage'
 import type { ImageRecord, StoredFile } from '@/domain/records/image'
+import { useDesignStore } from '@/store/design'
 import { refuse, useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { openWebTool } from '@/utils/webTool'
@@ -51,8 +52,8 @@ export interface ModelUploadProps {
 }
 
 interface ModelView {
-  /** Lets the user pick a scan from the platform that a set has chosen. */
-  askForScan: (set: ModelSet) => Promise<ScanRecord | undefined>
+  /** Lets the user pick a scan from a platform. */
+  askForScan: (kind: number, present: ScanRecord | null) => Promise<ScanRecord | undefined>
   bringIntoView: (card: ModelFault['at']) => void
 }
 
@@ -61,6 +62,7 @@ const newSet = (): ModelSet => ({ kinds: [], scan: null, files: [] })
 /** The answers of the model block, how they lean on each other, and what a case keeps of them. */
 export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoView }: ModelView) {
   const page = usePage()
+  const design = useDesignStore()
   const wizard = inject(frameKey, undefined)?.page
   const form = useMailing({
     orderId: () => props.images.openCase.orderId,
@@ -90,27 +92,61 @@ export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoV
   const usualBrand = computed(() => String(props.preferenceData?.content?.scanRod ?? ''))
   watch(usualBrand, (brand) => (answers.scanRod.brand ||= brand), { immediate: true })
 
-  function tap(key: SetKey, kind: number): void {
-    const { expressStatus, isCollect } = form.mailing
-    const mailedBefore = asked.value.mailing
-    const { next, ...choice } = tapKind(answers[key], kind, {
+  const former = props.images.formerModels
+
+  const tapped = (key: SetKey, kind: number) =>
+    tapKind(answers[key], kind, {
       severalWays: key === 'order' && Boolean(modelFlows[props.orderType].severalWays),
-      sent: expressStatus === '1' && !isCollect,
+      sent: form.mailing.expressStatus === '1' && !form.mailing.isCollect,
     })
+
+  function choose(key: SetKey, choice: Partial<ModelSet>): void {
+    const mailedBefore = asked.value.mailing
     Object.assign(answers[key], choice)
     if (!mailedBefore || !asked.value.mailing) form.reset()
+  }
+
+  function tap(key: SetKey, kind: number): void {
+    const { next, ...choice } = tapped(key, kind)
+    if (next === 'pick') return void pick(key, kind)
+    if (next === 'back' && bringBack(key)) return
+    if (!next) former[key] = []
+    else if (!answers[key].kinds.includes(kind)) (former[key] ??= []).push({ tapped: kind, models: givenModels() })
+    choose(key, choice)
     if (next === 'upload') void toModelUpload()
-    if (next === 'pick') void pick(key)
     if (next === 'mail' && form.mailing.expressStatus !== '1') void form.mergeCheck()
   }
 
-  async function pick(key: SetKey): Promise<void> {
-    const set = answers[key]
-    const scan = await askForScan(set)
-    if (scan) set.scan = { ...scan }
-    // A platform from which nothing was picked is not chosen.
-    else if (!set.scan) set.kinds = set.kinds.filter((kind) => !isPicked(kind))
+  /** Chooses a platform with a scan of it; a list that is closed changes nothing. */
+  async function pick(key: SetKey, kind: number): Promise<void> {
+    const scan = await askForScan(kind, answers[key].scan)
+    if (!scan) return
+    const { kinds } = answers[key].kinds.includes(kind) ? answers[key] : tapped(key, kind)
+    former[key] = []
+    choose(key, { kinds, scan: { ...scan } })
   }
+
+  function bringBack(key: SetKey): boolean {
+    const models = former[key]?.pop()?.models
+    if (!models) return false
+    const sets = readModelSets({ ...models, imageInfoList: models.modelLists }, props.orderType)
+    const { kinds, scan, files } = sets[key]
+    choose(key, { kinds: kinds.length ? kinds : [UPLOADED], scan, ...(files.length && { files }) })
+    if (key === 'order' && files.length) answers.trueColor = sets.trueColor
+    if (kinds.includes(MAILED)) form.restore(models)
+    return true
+  }
+
+  /** Who has left the upload page without a file has changed nothing. */
+  function settleUpload(): void {
+    for (const key of ['order', 'GMF'] as const) {
+      if (former[key]?.at(-1)?.tapped !== UPLOADED) continue
+      if (answers[key].files.length) former[key] = []
+      else bringBack(key)
+    }
+  }
+  // What the page brings is taken up by the step.
+  onShow(() => isEmpty(design.tempCode) && settleUpload())
 
   async function removeFile(name: string): Promise<void> {
     if (!(await showModal({ title: '提示', content: '确认删除当前文件？' }))) return
@@ -129,6 +165,7 @@ export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoV
     Object.assign(answers, saved, { modelRework: record.modelRework ?? answers.modelRework })
     Object.assign(answers.scanRod, readScanRod(record.produceRemark))
     form.restore(record)
+    settleUpload()
   }
 
   /** What is chosen at the moment, fit to be saved or not. */
@@ -160,6 +197,7 @@ export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoV
       await openWebTool(page, 'modelUpload', uploadParams(upload, answers, step))
     } finally {
       hideLoading()
+      if (page.isShown()) settleUpload()
     }
   })
 

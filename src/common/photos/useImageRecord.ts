@@ -5,7 +5,7 @@ import { RequestFailed } from '@/api/requst'
 import type { Awaitable } from '@/common/wizard/casePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { readRemark } from '@/domain/denture/produceRemark'
-import type { ModelRecord } from '@/domain/models/modelRecord'
+import type { FormerModels, ModelRecord } from '@/domain/models/modelRecord'
 import { isOfModels } from '@/domain/models/modelSets'
 import type { ImageRecord } from '@/domain/records/image'
 import { useDesignStore } from '@/store/design'
@@ -22,6 +22,7 @@ export interface TypedImages {
   /** Photos on their way. */
   waiting?: WaitingPhoto[]
   models?: ModelRecord
+  formerModels?: FormerModels
 }
 
 interface PhotoBlock {
@@ -69,6 +70,8 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
   const loaded = shallowRef<ImageRecord>()
   /** On their way when the page was thrown away; the photo block sends them on. */
   let noted: WaitingPhoto[] = []
+  /** The model block's own; it waits with the step. */
+  const formerModels: FormerModels = {}
 
   /** For a block's set-up. One that `KeepAlive` puts aside takes no part until it is back. */
   function join<Block>(place: ShallowRef<Block | undefined>, block: Block, fill: (record: ImageRecord) => void): void {
@@ -95,7 +98,8 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
   }
 
   /** What the step held when it left for the upload page, with the models from there. */
-  async function parked(): Promise<ImageRecord | undefined> {
+  async function parked(typed?: TypedImages): Promise<ImageRecord | undefined> {
+    if (!loaded.value) Object.assign(formerModels, typed?.formerModels)
     const { tempCode } = design
     if (isEmpty(tempCode)) return undefined
     const record = await broughtBack(tempCode)
@@ -111,7 +115,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
    * filled stay as they are.
    */
   async function load(typed?: TypedImages, before?: ImageRecord): Promise<ImageRecord | undefined> {
-    const record = await parked()
+    const record = await parked(typed)
     if (record || loaded.value) return record
     const saved = before ?? (await openCase.readImages())
     noted = [...(typed?.waiting ?? [])]
@@ -145,6 +149,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
       photos: storedPhotos?.(),
       ...(waiting?.length && { waiting }),
       models: models.value?.givenModels(),
+      ...(Object.values(formerModels).some(({ length }) => length) && { formerModels }),
     }
   }
 
@@ -180,6 +185,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
 
   return {
     openCase,
+    formerModels,
     isRequired: (photo: string) => photo in required,
     load,
     parked,

@@ -2,8 +2,8 @@ import { MAILED, UPLOADED, declaredScan, isDeclared, isPicked } from './kinds'
 import type { ModelSet } from './modelSets'
 
 type Choice = Pick<ModelSet, 'kinds' | 'scan'> & {
-  /** What the tap leads to: the upload page, the platform's list, or the search for a parcel to join. */
-  next?: 'upload' | 'pick' | 'mail'
+  /** What the tap leads to: the upload page, the platform's list, the search for a parcel to join, or the former choice. */
+  next?: 'upload' | 'pick' | 'mail' | 'back'
 }
 
 interface Rules {
@@ -26,7 +26,8 @@ function remove({ kinds, scan }: ModelSet, kind: number, { sent }: Rules): Choic
   if (isDeclared(kind)) return { kinds: [kind], scan: declaredScan(kind) }
   if (kind === MAILED && sent) return { kinds, scan }
   const left = kinds.filter((other) => other !== kind)
-  return { kinds: left.length ? left : [UPLOADED], scan: kind === MAILED ? scan : null }
+  if (kind === MAILED) return left.length ? { kinds: left, scan } : { kinds: [UPLOADED], scan, next: 'back' }
+  return { kinds: left.length ? left : [UPLOADED], scan: null }
 }
 
 /** A tap on a kind. An upload or a declared scan that is chosen stays chosen. */

@@ -29,10 +29,11 @@ export const noWaybill = () => ({
   expressNo: '',
   isCollect: false,
   booked: null,
-  time: firstPickUp(),
 })
 
-export const newMailing = (): Mailing => ({ expressType: 1, ...noWaybill(), enclosures: [] })
+export const ownPickUp = () => ({ expressType: 1, ...noWaybill(), time: firstPickUp() })
+
+export const newMailing = (): Mailing => ({ ...ownPickUp(), enclosures: [] })
 
 export function readMailing(record: ModelFields): Mailing {
   const {
@@ -51,7 +52,8 @@ export function readMailing(record: ModelFields): Mailing {
     expressNo: expressNo ?? '',
     isCollect: Boolean(isCollect),
     booked: window,
-    time: window ? storedPickUp(window) : firstPickUp(),
+    // A parcel that is joined has the time of another case.
+    time: window && !isCollect ? storedPickUp(window) : firstPickUp(),
     enclosures: formatAccessoryData(accessory).map(({ label, num }) => ({ label, num: Number(num) })),
   }
 }

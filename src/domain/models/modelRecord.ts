@@ -129,6 +129,9 @@ export interface ModelRecord extends ModelFields {
   modelLists: StoredFile[]
 }
 
+/** By set, what was chosen before each tap on a way that may come to nothing: an upload, or the mail. */
+export type FormerModels = Partial<Record<SetKey, { tapped: number; models: ModelRecord }[]>>
+
 const noMailing = {
   isCollect: false,
   expressStatus: '',

@@ -132,7 +132,7 @@ describe('a tap on a kind', () => {
     ['one way', [2], 2, [1], null, undefined],
     ['several ways', [0, 12], 12, [0], null, undefined],
     ['one way', [1], 1, [1], scan, 'upload'],
-    ['one way', [0], 0, [1], scan, undefined],
+    ['one way', [0], 0, [1], scan, 'back'],
     ['sent', [0], 0, [0], scan, undefined],
   ])('%s: %o and %i give %o', (rule, kinds, kind, chosen, kept, next) => {
     const rules = { severalWays: rule === 'several ways', sent: rule === 'sent' }
