@@ -16,6 +16,8 @@ export interface FactoryAddress {
 
 export interface ReceivingFactory {
   factoryName: string
+  /** Where its models are sent, in a word. */
+  addressName: string
   options: { label: string; text?: string }[]
 }
 
@@ -28,8 +30,11 @@ export function formatFactoryData(
 ): ReceivingFactory | Record<string, never> {
   if (isEmpty(brandSeries) || isEmpty(factoryId) || isEmpty(address)) return {}
   const { name, phone, province = '', city = '', district = '', address: street = '', cityCode } = address
+  const ownName = FACTORIES[factoryId] ?? ''
+  const [factoryName, addressName] = brandName === PARTNER_BRAND ? ['第三方', '该厂区'] : [ownName, ownName]
   return {
-    factoryName: brandName === PARTNER_BRAND ? '第三方' : (FACTORIES[factoryId] ?? ''),
+    factoryName,
+    addressName,
     options: [
       { label: '收件厂区', text: cityCode },
       { label: '收件人', text: name },
