@@ -255,6 +255,7 @@ export const employees = defineArea({
       const { backend, state, body } = ask
       const member = applicant(ask)
       write(backend, member, { ...body, name: body.realName, mobilePhone: body.phone }, body.job)
+      member.notes = { ...member.notes, gender: body.gender }
       member.status = approved
       // Whoever waits without a clinic goes on in this one.
       for (const signIn of state.signIns.values())

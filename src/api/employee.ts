@@ -102,6 +102,7 @@ export interface Admission {
   jobType?: Id | null
   phone?: string
   realName?: string
+  gender: number | null
   remark?: string
   userId?: string | null
   workStatus?: number | null

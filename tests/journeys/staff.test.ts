@@ -72,9 +72,11 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   expect(sent('/apply-pass').map(({ body }) => body)).toEqual([
     {
       ...{ clinicId: 'c1', isBalance: 1, hidePrice: 0, isQuota: 0, job: 3, jobType: 2, phone: DOCTOR },
-      ...{ realName: '测试医生乙', remark: '', userId: doctor.userId, workStatus: 1, workType: 0 },
+      ...{ realName: '测试医生乙', gender: 1, remark: '', userId: doctor.userId, workStatus: 1, workType: 0 },
     },
   ])
+
+  expect(backend.state.members.find(({ userId }) => userId === doctor.userId)!.notes).toEqual({ gender: 1 })
 
   for (let cases = 0; cases < 2; cases++)
     move(latest(backend, newOrder(backend, 'c1', PRODUCT.denture, doctor.userId)), STATUS.incomplete)

@@ -66,7 +66,7 @@ export function faultOf(form: EmployeeForm, knownPhone = ''): string | undefined
 
 /** What lets somebody into the clinic who has asked to join. */
 export function admissionOf(form: EmployeeForm, clinicId: string): Admission {
-  const { isBalance, hidePrice, isQuota, mobilePhone, name, userId, workStatus, loginClinicForms } = form
+  const { isBalance, hidePrice, isQuota, mobilePhone, name, gender, userId, workStatus, loginClinicForms } = form
   const [{ postId, postGroupId }] = loginClinicForms
   return {
     clinicId,
@@ -77,6 +77,7 @@ export function admissionOf(form: EmployeeForm, clinicId: string): Admission {
     jobType: postGroupId,
     phone: mobilePhone,
     realName: name,
+    gender,
     remark: '',
     userId,
     workStatus,
