@@ -77,9 +77,20 @@ function tell({ backend, state }: Ask, sheet: Sheet) {
 
 const tellPlan = (ask: Ask) => tell(ask, planSheet(ask, ask.params.programId))
 
+const isPaidFor = (state: Ask['state'], planId: number) =>
+  state.sheets.some((sheet) => sheet.planId === planId && sheet.paid)
+
+/** The plan of a whole treatment goes before those of its products. */
+function waitsForTreatment(ask: Ask, programId: unknown): boolean {
+  const plan = ownPlan(ask, programId)
+  const reports = ask.state.plans.filter(({ type, orderId }) => type === 4 && orderId === plan.orderId)
+  return plan.type !== 4 && reports.length > 0 && !reports.some(({ id }) => isPaidFor(ask.state, id))
+}
+
 /** The first aligners may be ordered with it. */
 function savePlan(ask: Ask) {
   const { programId, produceInfo } = ask.body
+  if (waitsForTreatment(ask, programId)) refuse('请先支付矫治计划确认单')
   const sheet = planSheet(ask, programId)
   if (Number(toRecord(produceInfo)?.end) > totalSteps(ownPlan(ask, programId))) refuse('生产步数有误，请重新下单')
   return savePayment(ask, sheet)
@@ -135,9 +146,6 @@ const isOwed = (backend: Backend, sheet: Sheet) =>
   sheet.kind === 3 ||
   sheet.kind === 5 ||
   (sheet.kind === 9 && placeOf(backend, sheet)?.order.orderType !== PRODUCT.aligner)
-
-const isPaidFor = (state: Ask['state'], planId: number) =>
-  state.sheets.some((sheet) => sheet.planId === planId && sheet.paid)
 
 export const paySheets = defineArea({
   seed: () => ({
@@ -207,12 +215,8 @@ export const paySheets = defineArea({
       return { id: sheet.payInfoId, orderId, programId: sheet.planId, status: 0, amount: priceOf(backend, sheet) }
     },
 
-    // The plan of a whole treatment goes before those of its products.
-    'GET /tayuline-api/order-pay-info/check-plan-pay/{programId}': (ask) => {
-      const plan = ownPlan(ask, ask.params.programId)
-      const reports = ask.state.plans.filter(({ type, orderId }) => type === 4 && orderId === plan.orderId)
-      return plan.type !== 4 && reports.length > 0 && !reports.some(({ id }) => isPaidFor(ask.state, id))
-    },
+    'GET /tayuline-api/order-pay-info/check-plan-pay/{programId}': (ask) =>
+      waitsForTreatment(ask, ask.params.programId),
 
     'GET /tayuline-api/order-pay-info/discount/{orderId}': (ask) => {
       const { backend, clinic, params, query } = ask

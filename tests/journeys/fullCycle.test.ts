@@ -8,7 +8,7 @@ import { decide, planAt } from '../../backend/core/plans'
 import { beginFullCycle } from '../../backend/core/treatments'
 import { orderAligners, payPlan, receive, sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 import { addPhoto, button, loseAnswer, press, shown, tell } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000004'))
@@ -82,6 +82,28 @@ test('the plan of the whole treatment is paid before its aligners', async ({ pag
   await page.goto(scheduleOf(orderId, 1))
   await panel(page, '生产下单').getByRole('button', { name: '生产下单' }).last().click()
   await expect(page).toHaveURL(/create\/placeProduction/)
+})
+
+test('aligners that are passed in the viewer wait for the plan of the whole treatment, too', async ({
+  page,
+  backend,
+}) => {
+  const at = newCase(backend)
+  const { orderId } = at.order
+  const work = (...labels: string[]) => labels.forEach((label) => backend.lab.step(orderId, label))
+  work('通过', '待设计', '设计中', '送审')
+  decide(backend, planOf(backend, orderId, 4).id, true)
+  placeTreatment(at, { orderType: PRODUCT.aligner })
+  work('通过', '待设计', '设计中', '送审')
+  await page.goto(scheduleOf(orderId, 1))
+  await press(page, '查看3D方案')
+  const pass = page.frameLocator('iframe').getByRole('button', { name: '确认方案' })
+  await pass.waitFor()
+  await stillPage(page)
+  await pass.click()
+  await press(page, '查看报告')
+  await expect(page).toHaveURL(new RegExp(`orderSchedule\\?orderId=${orderId}&stageOrderType=-1`))
+  expect(planOf(backend, orderId, 1).decision).toBe(1)
 })
 
 test('models that failed their check are sent anew, and their plan is withdrawn', async ({ page, backend }) => {

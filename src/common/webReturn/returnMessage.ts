@@ -1,4 +1,5 @@
 import { emitEvent, getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
+import { payTreatmentFirst } from '@/common/order/payTreatmentFirst'
 import { orderKind, orderKindKey } from '@/domain/order/orderKinds'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { useDesignStore } from '@/store/design'
@@ -44,6 +45,7 @@ export interface ReturnMessage {
 
 const MERGED_PAYMENT = '/components/mergePay/index'
 const SHOP_ORDERS = '/shoppingMall/orderList'
+const TREATMENTS = '/order/invisiblePages/detail/orderSchedule'
 
 const replacePage = (address: string, query?: Record<string, unknown>) => openPage(address, query, 'redirect')
 
@@ -69,7 +71,7 @@ export async function goDetail(type: unknown, orderId: unknown): Promise<void> {
 }
 
 /** The mini program's page on which a payment that began in the partner's app goes on. */
-function miniProgramPage(message: ReturnMessage): string | undefined {
+export function miniProgramPage(message: ReturnMessage): string | undefined {
   const { payMode, tayuvon, id, amount, payType } = message
   if (isNoEmpty(payMode)) return `/components/confirmOrder/paymentMode?${objectToQueryString({ ...message })}`
   if (Number(tayuvon) !== 1) return
@@ -98,7 +100,7 @@ export async function getH5Message(message: ReturnMessage, from: 'webView' | 'pa
     case 'shoppingMall':
       return replacePage(SHOP_ORDERS)
     case 'orderSchedule':
-      return replacePage('/order/invisiblePages/detail/orderSchedule', {
+      return replacePage(TREATMENTS, {
         orderId,
         stageOrderType: stageOrderType || undefined,
       })
@@ -116,8 +118,12 @@ export async function getH5Message(message: ReturnMessage, from: 'webView' | 'pa
   if (from === 'webView') await navigateBack()
 }
 
-function confirmOrder(message: ReturnMessage): Promise<void> {
+async function confirmOrder(message: ReturnMessage): Promise<void> {
   const { orderId, payInfoId, platform, programId, type } = message
   const orderType = orderKind(message.orderType) ? message.orderType : (message.orderTypeKey ?? message.orderType)
-  return navigateTo('/components/confirmOrder/index', { orderType, orderId, payInfoId, platform, programId, type })
+  if (orderType === 'invisibleOrder' && isNoEmpty(programId)) {
+    const showReport = () => replacePage(TREATMENTS, { orderId, stageOrderType: -1 })
+    if (await payTreatmentFirst(programId!, showReport)) return
+  }
+  await navigateTo('/components/confirmOrder/index', { orderType, orderId, payInfoId, platform, programId, type })
 }

@@ -1,6 +1,5 @@
-import { showModal } from '@/host'
-import { checkPlanPay } from '@/api/production'
 import type { OfferedPlan } from '@/api/stage'
+import { payTreatmentFirst } from '@/common/order/payTreatmentFirst'
 import { showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { dataName, dataType, isCurrent, plan3d, reason } from '@/common/schedule/sections'
@@ -22,17 +21,8 @@ interface AlignerActions extends DataActions {
 
 // Payment
 
-/** The plan of a whole treatment is paid before its aligners. */
 const payAligners = (showReport?: () => unknown) => async (view: ScheduleView, plan: OfferedPlan) => {
-  const { data: isReportDue } = await checkPlanPay(plan.programId)
-  if (!isReportDue) return payPlan(view, plan)
-  await showModal({
-    title: '提示',
-    content: '请您先支付【矫治计划确认单】，再进行隐形正畸支付排产',
-    cancelText: null,
-    confirmText: '查看报告',
-  })
-  return showReport?.()
+  if (!(await payTreatmentFirst(plan.programId, showReport))) await payPlan(view, plan)
 }
 
 /** Aligners that were not ordered with the payment of their plan. */
