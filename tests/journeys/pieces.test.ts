@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { button } from './page'
+import { button, tell } from './page'
 
 const stepper = (page: Page, text: string) => page.locator('.row').filter({ hasText: text })
 async function fillPatient(page: Page): Promise<void> {
@@ -27,6 +27,10 @@ test('sports braces are put together, counted and sent to their payment', async 
   await button(page, '加入生产单').click()
   await expect(page.getByText(/总价：/)).toContainText('640.00')
   await page.getByText('频泰口扫', { exact: true }).last().click()
+  await page.getByRole('radio', { name: '5mm' }).click()
+  await button(page, '下一步').click()
+  await tell(page, '所选内容尚未加入生产单')
+  await page.getByRole('radio', { name: '3mm' }).click()
   await button(page, '下一步').click()
 
   await expect(page.getByText('测试患者甲')).toBeVisible()
