@@ -223,7 +223,12 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   await expect(page.getByText('附加生产至少选择一项下单')).toBeVisible()
 
   const field = (name: string) => page.getByRole('textbox', { name, exact: true })
-  await field('矫治器-A/软膜上颌起始步数').fill('12')
+  await field('矫治器-A/软膜上颌起始步数').click()
+  await page.keyboard.type('12')
+  await field('矫治器-A/软膜上颌结束步数').click()
+  await page.keyboard.type('15')
+  await field('保持器下颌步数').click()
+  await expect(field('矫治器-A/软膜上颌结束步数')).toHaveValue('15')
   await field('矫治器-A/软膜上颌结束步数').fill('99')
   await field('保持器下颌步数').fill('30')
   await press(page, '提交生产单')
