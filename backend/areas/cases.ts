@@ -14,6 +14,7 @@ import {
   type At,
   type Order,
   checkOpen,
+  currentStage,
   isTayuvon,
   joined,
   latest,
@@ -36,8 +37,8 @@ import { waitsForMailing } from './modelSend'
 import { updatePatient } from './patients'
 
 /** A further stage can wait as a draft while its treatment is paused. */
-const isDraft = ({ aside, stages }: Order) =>
-  aside !== STATUS.ignored && stages.at(-1)?.events.at(-1)?.status === STATUS.incomplete
+const isDraft = (order: Order) =>
+  order.aside !== STATUS.ignored && currentStage(order).events.at(-1)?.status === STATUS.incomplete
 const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
 
 /** How long the case is served, and when its treatment rests. */
@@ -58,7 +59,7 @@ export function caseRow(backend: Backend, order: Order) {
     gender: record.patientGender,
     birthday: record.patientBirthday,
     age: record.patientAge,
-    stageId: isNewDraft(order) ? undefined : order.stages.at(-1)?.id,
+    stageId: isNewDraft(order) ? undefined : currentStage(order).id,
     stageType: isDraft(order) ? record.stageType : undefined,
     orderStageType: record.stageType,
     dentureTeeth:
@@ -75,7 +76,7 @@ function record(backend: Backend, order: Order) {
   const plans = own(state.sheets).filter(({ kind }) => kind === 1)
   return {
     ...joined(backend, order),
-    lastStatus: order.stages.at(-1)!.events.at(-1)?.status,
+    lastStatus: currentStage(order).events.at(-1)?.status,
     ...serviceOf(backend, order),
     period: plans.some(({ paid, choice }) => paid && choice.period),
     fullPay: plans.some(({ paid }) => paid) && !plans.some((sheet) => !sheet.paid && isFinal(state, sheet)),
@@ -140,7 +141,8 @@ export function findCases({ state, clinic, body }: Ask): Order[] {
     .sort((one, other) => Number(one.createTime < other.createTime) - Number(one.createTime > other.createTime))
 }
 
-const again = ({ stages }: Order) => isStage('restart', stages.at(-1)!.name) || isStage('rework', stages.at(-1)!.name)
+const again = (order: Order) =>
+  isStage('restart', currentStage(order).name) || isStage('rework', currentStage(order).name)
 
 /** What the desk offers for a stage as it stands. */
 function stepsOf(at: At): Step[] {
@@ -277,7 +279,7 @@ export const cases = defineArea({
 
     'POST /tayuline-api/order/hold-box': (ask) => {
       const drafts = findCases(ask).filter(isDraft)
-      const ofType = (type: number) => drafts.filter(({ stages }) => stageTypeOf(stages.at(-1)!) === type)
+      const ofType = (type: number) => drafts.filter((order) => stageTypeOf(currentStage(order)) === type)
       return reply(rows(ask, ask.body.stageType ? ofType(Number(ask.body.stageType)) : drafts), {
         statusCount: { newCase: ofType(1).length, stage: ofType(2).length, end: ofType(4).length },
       })
@@ -304,7 +306,7 @@ export const cases = defineArea({
     step(orderId, label, stageId) {
       const order = backend.state.orders.find((one) => one.orderId === orderId)
       if (!order) throw new Error(`没有这个病例：${orderId}`)
-      const at = { backend, order, stage: stageId ? stageOf(order, stageId) : order.stages.at(-1)! }
+      const at = { backend, order, stage: stageId ? stageOf(order, stageId) : currentStage(order) }
       const steps = stepsOf(at)
       const step = steps.find((one) => one.label === label)
       if (!step) throw new Error(`现在不能“${label}”，可以：${steps.map((one) => one.label).join('、') || '无'}`)

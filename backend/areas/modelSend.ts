@@ -5,7 +5,17 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
-import { type Order, joined, latest, move, newOrder, ownOrder, statusOf, submitTimeOf } from '../core/orders'
+import {
+  type Order,
+  currentStage,
+  joined,
+  latest,
+  move,
+  newOrder,
+  ownOrder,
+  statusOf,
+  submitTimeOf,
+} from '../core/orders'
 import { isArranged, newParcel } from '../core/parcels'
 import { addPatient } from '../core/patients'
 
@@ -49,7 +59,7 @@ function takesParcels(order: Order): boolean {
 
 /** Models, or pieces that were tried in, lie in the clinic, and no courier is called or will be with the payment. */
 export function waitsForMailing(backend: Backend, order: Order): boolean {
-  const { images, events } = order.stages.at(-1)!
+  const { images, events } = currentStage(order)
   const isWaiting = images?.postModel && images.expressStatus !== '1' && !isArranged(backend, images)
   const isMailedAhead = backend.state.mailings.some(({ made }) => made.includes(order.orderId))
   return takesParcels(order) && Boolean(events.at(-1)?.remark.hasPost || (isWaiting && !isMailedAhead))
@@ -59,8 +69,8 @@ export function waitsForMailing(backend: Backend, order: Order): boolean {
 export function mail({ state }: Backend, mailing: Mailing) {
   const { expressNo, startTime: expressStartTime, endTime: expressEndTime, cases } = mailing
   state.mailings.push(mailing)
-  for (const { stages } of state.orders.filter(({ orderId }) => cases.includes(orderId))) {
-    const { images, events } = stages.at(-1)!
+  for (const order of state.orders.filter(({ orderId }) => cases.includes(orderId))) {
+    const { images, events } = currentStage(order)
     const remark = events.at(-1)?.remark
     if (remark?.hasPost) remark.hasPost = false
     if (images?.postModel && images.expressStatus !== '1') {
@@ -179,8 +189,7 @@ export const modelSend = defineArea({
 
     'POST /tayuline-api/modelSend/list': (ask) => {
       const { backend, state, body } = ask
-      const unsent = () =>
-        unsentModels(ask).map((order) => ({ ...caseOf(backend, order), id: order.stages.at(-1)!.id }))
+      const unsent = () => unsentModels(ask).map((order) => ({ ...caseOf(backend, order), id: currentStage(order).id }))
       return reply(page<object>(Number(body.expressStatus) === 1 ? mailed(ask) : unsent(), body), {
         countUnReceived: own(ask, state.mailings).filter(({ receivedTime }) => !receivedTime).length,
       })

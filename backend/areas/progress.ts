@@ -2,10 +2,11 @@ import type { EventRemark, Progress } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { defineArea, refuse } from '../area'
+import { endRework, isRework } from '../core/acceptance'
 import { lastSteps } from '../core/alignerPlan'
 import { type At, type Event, move, ownData, ownOrder, stageOf } from '../core/orders'
 import { stagePlans } from '../core/plans'
-import { refund } from '../core/sheets'
+import { dropSheet, refund } from '../core/sheets'
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {
@@ -19,16 +20,20 @@ function shown(at: At, { status, createTime, remark }: Event) {
   }
 }
 
-/** Ends a denture that nobody has looked at yet, and pays it back. */
+/** Ends a denture that nobody has looked at yet, and pays it back; of a delivered one only its rework. */
 export function cancel(at: At, reason: string): void {
   const { backend, order, stage } = at
   const data = stage.events.at(-1)!
   if (data.status !== STATUS.submitted || order.orderType !== PRODUCT.denture) refuse('订单已开始处理，无法取消')
-  const sheets = backend.state.sheets.filter(({ orderId }) => orderId === order.orderId)
+  const sheets = backend.state.sheets.filter(
+    ({ orderId, stageId }) => orderId === order.orderId && (!isRework(stage) || stageId === stage.id),
+  )
   const paid = sheets.filter((sheet) => sheet.paid && !sheet.refundTime)
   for (const sheet of paid) refund(backend, sheet)
+  for (const sheet of sheets) if (!sheet.paid) dropSheet(backend, sheet)
   if (paid.length) data.remark.refundOrderPayInfo = paid.map(({ payInfoId }) => payInfoId).join(',')
   move(at, STATUS.cancelled, { reason })
+  if (isRework(stage)) endRework(at)
 }
 
 /** The passed plans, of which the dentist pays one. */

@@ -2,7 +2,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import type { ImageRecord } from '@/domain/records/image'
 import { type Ask, refuse } from '../area'
-import { type At, type Order, type Stage, move, openStage } from './orders'
+import { type At, type Order, type Stage, isTakenBack, latest, move, openStage } from './orders'
 import { warrantyOf } from './warranty'
 
 /*
@@ -47,11 +47,19 @@ export function openRework(at: At, records: Records) {
   openStage(at, `返工阶段${earlier ? earlier + 1 : ''}`, STATUS.submitted, records)
 }
 
+/** The product stands as before: one that was not accepted waits for the dentist's word again. */
+export function endRework({ backend, order }: At) {
+  const at = latest(backend, order)
+  const { events } = at.stage
+  if (events.at(-1)?.status !== STATUS.rejected) return
+  move(at, STATUS.toAccept, events.findLast(({ status }) => status === STATUS.toAccept)?.remark)
+}
+
 /** Whether an accepted product may come back, and why not. */
 export function afterSale({ backend, order, stage }: At): { isAllowed: boolean; tips: string } {
   const warranty = warrantyOf(backend, order)
   // One rework at a time.
-  const rework = order.stages.findLast((one) => isRework(one) && one.orderType === stage.orderType)
+  const rework = order.stages.findLast((one) => isRework(one) && one.orderType === stage.orderType && !isTakenBack(one))
   if ([stage, rework ?? stage].some(({ events }) => events.at(-1)?.status !== STATUS.accepted))
     return { isAllowed: false, tips: '产品验收合格后才能申请售后返工' }
   const isAllowed = Boolean(warranty && warranty.warrantyEndTime > backend.clock.text())

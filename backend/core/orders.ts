@@ -67,13 +67,20 @@ declare module '../area' {
 /** A number was given out, and nothing is saved under it yet. */
 export const numbered = 0
 
-export const statusOf = ({ aside, stages }: Order): number => aside ?? stages.at(-1)?.events.at(-1)?.status ?? numbered
+/** A rework that ended before anybody had begun it. */
+export const isTakenBack = ({ name, events }: Stage) =>
+  isStage('rework', name) && events.at(-1)?.status === STATUS.cancelled
+
+/** Where the case stands: a rework that was taken back leaves the product at the stage before. */
+export const currentStage = ({ stages }: Order): Stage => stages.findLast((stage) => !isTakenBack(stage))!
+
+export const statusOf = (order: Order): number => order.aside ?? currentStage(order)?.events.at(-1)?.status ?? numbered
 
 /** Sold by the laboratory's second company, which has purses and payment pages of its own. */
 export const isTayuvon = ({ orderTypes }: State, { orderType, info }: Order): boolean =>
   orderTypes.remindTypes.includes(orderType) || (orderType === PRODUCT.aligner && !info.fullCycle)
 
-export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: order.stages.at(-1)! })
+export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: currentStage(order) })
 
 /** The only way in which a status comes about. */
 export function move(at: At, status: number, remark: EventRemark = {}) {
@@ -156,7 +163,7 @@ export function stageOf(order: Order, stageId: unknown): Stage {
 /** Statuses in which the laboratory waits for the clinic's data; at all others the case is in its hands. */
 const open = [numbered, ...DATA_DUE, STATUS.unpaid, STATUS.roughDone, STATUS.riskToAssess]
 
-export function checkOpen(order: Order, stage = order.stages.at(-1)!) {
+export function checkOpen(order: Order, stage = currentStage(order)) {
   if (!open.includes(stage.events.at(-1)?.status ?? numbered)) refuse('病例已提交，不能修改')
 }
 
@@ -175,14 +182,14 @@ export function stageTypeOf({ name }: Stage): number {
 
 /** The case joined with its patient and its brand as they are now. */
 export function joined(backend: Backend, order: Order) {
-  const { orderId, userId, orderType, createTime, info, urgent, quick, stages } = order
+  const { orderId, userId, orderType, createTime, info, urgent, quick } = order
   const patient = backend.state.patients.find(({ patientId }) => patientId === info.patientId)
   const brand = brandOf(backend.state, orderType, info.brandId)
   // Children's cases are saved with the id of their series.
   const own = orderType === PRODUCT.child ? (brand as ChildBrand | undefined)?.settings?.series : undefined
   const named = own?.find((one) => typeof one === 'object' && String(one.id) === info.brandSerie)
   const series = typeof named === 'object' ? named.name : info.brandSerie
-  const stage = stages.at(-1)!
+  const stage = currentStage(order)
   return {
     ...info,
     orderId,

@@ -10,7 +10,7 @@ import type { Backend } from '../app'
 import { type Ask, type State, refuse } from '../area'
 import { couponOf } from './coupons'
 import { specOf } from './goods'
-import { type At, type Order, isTayuvon, move, stageTypeOf } from './orders'
+import { type At, type Order, isTayuvon, latest, move, stageTypeOf } from './orders'
 import { type Entry, enter, held, pointWorth } from './purse'
 import { spendUrgentProduce } from './vipRights'
 
@@ -97,8 +97,8 @@ export function ownSheet({ state, clinic }: Pick<Ask, 'state' | 'clinic'>, payIn
 /** None where a sheet pays for goods, or for several orders. */
 export function placeOf(backend: Backend, { orderId, stageId }: Sheet): At | undefined {
   const order = backend.state.orders.find((one) => one.orderId === orderId)
-  const stage = order?.stages.find(({ id }) => id === stageId) ?? order?.stages.at(-1)
-  return order && stage && { backend, order, stage }
+  const stage = order?.stages.find(({ id }) => id === stageId)
+  return order && (stage ? { backend, order, stage } : latest(backend, order))
 }
 
 /** Merged sheets are all of one company. */

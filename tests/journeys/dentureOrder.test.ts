@@ -113,7 +113,10 @@ test('a bad line neither doubles a receipt nor hides an acceptance', async ({ pa
   await expect(page).toHaveURL(/quickOrder$/)
 })
 
-test('no stage shows the steps of another, and a refused cancellation can be sent again', async ({ page, backend }) => {
+test('no stage shows the steps of another, and a rework that is taken back leaves the denture to accept', async ({
+  page,
+  backend,
+}) => {
   const orderId = await orderDenture(page)
   ship(backend, orderId)
   receiveBatch(backend, backend.state.batches.at(-1)!.id)
@@ -146,9 +149,15 @@ test('no stage shows the steps of another, and a refused cancellation can be sen
   await press(page, '确认')
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await press(page, '确认')
-  await expect(status(page)).toHaveText('订单已取消')
+  await expect(status(page)).toHaveText('待验收')
   await expect(page.getByPlaceholder('请输入取消原因')).toBeHidden()
   expect(backend.requests.findLast(({ path }) => path.endsWith('/cancelOrder'))?.body).toMatchObject({
     reason: '牙位选错应为 13 至 11',
   })
+  await page.getByRole('tab', { name: rework.name }).click()
+  await expect(page.getByRole('list').getByText('订单已取消')).toBeVisible()
+  await page.getByRole('tab', { name: first.name }).click()
+  await press(page, '验收合格')
+  await press(page, '确定')
+  await expect(status(page)).toHaveText('验收合格')
 })

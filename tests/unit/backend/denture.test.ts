@@ -127,6 +127,37 @@ test('a refused denture is made anew, and refused data of the rework are sent ag
   expect((await detail(orderId)).status).toBe(STATUS.shipped)
 })
 
+test('a rework that is taken back leaves the delivered denture as it was', async () => {
+  const orderId = await quickOrder()
+  lab(orderId, '通过', '设计', '送审')
+  await decide(orderId, true)
+  lab(orderId, '排产', '发货')
+  await receive(orderId)
+  const takeBack = async () => {
+    const { dataId } = (await progress(orderId)).remark
+    expect((await post('order/cancelOrder', { dataId, reason: '订单重复' })).code).toBe(200)
+    expect((await progress(orderId)).status).toBe(STATUS.cancelled)
+  }
+
+  await post(`denture-order/check/${orderId}`, { checkStatus: false, imageInfo: { orderId } })
+  lab(orderId, '返工报价')
+  await takeBack()
+  expect(await detail(orderId)).toMatchObject({ status: STATUS.toAccept, stageName: '初诊阶段', noPay: 0 })
+
+  await post(`denture-order/check/${orderId}`, { checkStatus: true, imageInfo: { orderId } })
+  const isOffered = async () => (await post(`denture-order/showRework/${orderId}`)).data.data
+  expect(await isOffered()).toBe(true)
+  await post('denture-order/afterSaleRework', { orderId, imageInfo: { orderId } })
+  lab(orderId, '返工报价')
+  pay(backend, backend.state.sheets.at(-1)!, { payType: 0 })
+  expect(await isOffered()).toBe(false)
+  await takeBack()
+  expect((await detail(orderId)).status).toBe(STATUS.accepted)
+  expect(await isOffered()).toBe(true)
+  expect(held(backend, 'c3', 'balance')).toBe(8050)
+  expect(await stages(orderId)).toHaveLength(3)
+})
+
 test('abutments are chosen, posts made and crowns tried in before the final work', async () => {
   const orderId = await quickOrder()
   const { images } = backend.state.orders.at(-1)!.stages[0]
