@@ -114,5 +114,6 @@ export const qualifyOnce = (data: InvoiceQualification) =>
       return isWaiting ? [{ id: 'in review' }] : []
     },
     send: () => tenant.post('/invoiceAuth/submit', data),
+    isFinal: true,
     done: '提交成功',
   })

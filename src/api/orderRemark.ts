@@ -92,5 +92,6 @@ export const answerOnce = (asked: AskedQuestion, answer: Omit<QuestionAnswer, 'i
     wish: answer,
     look: async () => (await answeredWith(asked)).filter(({ id }) => id === asked.id),
     send: () => saveFeedback({ id: asked.id, ...answer }),
+    isFinal: true,
     done,
   })

@@ -148,7 +148,8 @@ const allExchanges = async () => (await integrationOrderPage(WHOLE_LIST)).data.l
 export const exchangeOnce = (productName: string, order: ExchangeOrder) =>
   sendOnce(`exchange ${productName}`, {
     wish: order,
-    look: async () => (await allExchanges()).filter((one) => one.productName === productName),
+    look: async () =>
+      (await allExchanges()).filter((one) => one.productName === productName && one.status !== EXCHANGE.cancelled),
     send: () => tayuline.post('/integrationProduct/createIntegrationOrder', order),
     done: '兑换成功',
   })

@@ -34,6 +34,8 @@ interface Sending<Made extends { id: Id }, Sent> {
   send: () => Promise<Sent>
   /** Saves this wish into what an earlier one has made; without it the user is asked whether to send again. */
   edit?: (made: Made) => Promise<unknown>
+  /** The laboratory takes it only once, so that another wish comes too late. */
+  isFinal?: boolean
   /** The message after it; without one the user sees by himself where he is led. */
   done?: string
 }
@@ -89,7 +91,7 @@ export const changed = (): void => emitEvent(CHANGED)
  */
 export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   subject: string,
-  { wish, look, isOurs = () => true, send, edit, done }: Sending<Made, Sent>,
+  { wish, look, isOurs = () => true, send, edit, isFinal, done }: Sending<Made, Sent>,
 ): Promise<Made | Sent> {
   const who = whoIsSignedIn()
   const key = digest(`${who} ${subject}`)
@@ -100,7 +102,9 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   async function lookFor(last?: Try): Promise<{ there: Made[]; earlier?: Made }> {
     // Known before the look: what is answered meanwhile may be missing in it.
     const noted = notes()[key]
-    const mayArrive = noted && Date.now() < (ends.get(noted.at) ?? noted.at + ON_ITS_WAY)
+    const now = Date.now()
+    // One from the future was sent before the phone's clock was set back.
+    const mayArrive = noted && noted.at <= now && now < (ends.get(noted.at) ?? noted.at + ON_ITS_WAY)
     const there = await look()
     // Whoever has signed in since has not wished it.
     if (whoIsSignedIn() !== who) throw new Refused()
@@ -114,6 +118,10 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   /** Returns whether what the last try has made is enough. */
   async function settle(earlier: Made, last: Try): Promise<boolean> {
     const isSame = last.wish === wished
+    if (!isSame && isFinal) {
+      showToast('上次已提交成功，本次修改未生效')
+      return true
+    }
     if (!isSame && !edit) return !(await showModal(SEND_AGAIN))
     if (!isSame) await edit!(earlier)
     last.wish = wished

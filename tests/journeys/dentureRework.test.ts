@@ -199,8 +199,7 @@ test('a rework keeps its answers while models are added, and is sent once though
   await tell(page, '网络请求失败，请先检测网络！')
   await page.context().setOffline(false)
   await tap(page, '直接发货', '提交返工')
-  await expect(page.getByText('上次已提交成功，本次内容有变化，是否再次提交？')).toBeVisible()
-  await tap(page, '不提交')
+  await tell(page, '上次已提交成功，本次修改未生效')
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${orderId}&type=home`)
   expect(sent(backend, `${API}/check/${orderId}`)).toMatchObject([
     {
@@ -214,6 +213,25 @@ test('a rework keeps its answers while models are added, and is sent once though
     },
   ])
   expect(order.stages).toHaveLength(2)
+})
+
+test('a courier within an hour is the same wish a minute later, also after a reload', async ({ page, backend }) => {
+  const order = dentureOrder(backend)
+  move(latest(backend, order), delivered)
+  await page.clock.setFixedTime(new Date('2027-05-06T10:23:00+08:00'))
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
+  await tap(page, '返工', '请选择', '偏黄', '确定', '直接生产', '直接发货', '新模型返工', '硅橡胶印模/石膏模型', '切换')
+  await page.getByRole('button', { name: '机构地址' }).click()
+  await page.getByRole('button', { name: '我已寄出' }).click()
+  await loseLine(page, /denture-order\/check/)
+  await tap(page, '提交返工')
+  await tell(page, '网络请求失败，请先检测网络！')
+  await page.context().setOffline(false)
+  await page.clock.setFixedTime(new Date('2027-05-06T10:25:00+08:00'))
+  await page.reload()
+  await page.getByRole('button', { name: '我已寄出' }).click()
+  await tap(page, '提交返工')
+  await tell(page, '上次已提交成功，本次未重复提交')
 })
 
 test('a rework whose photo has not arrived is not sent without it, and finds it again', async ({ page, backend }) => {

@@ -181,6 +181,19 @@ test('who wants three after the answer for one was lost gets three', async ({ pa
   expect(exchanges(backend)).toEqual([1, 3])
 })
 
+test('who has cancelled what a lost try had ordered gets the same again', async ({ page, backend }) => {
+  await chooseGift(page, backend)
+  await submitInVain(page, /createIntegrationOrder/, () => press(page, '确认兑换'))
+  await page.goto('/#/components/pointsMall/pointsreCords')
+  await press(page, '取消兑换')
+  await press(page, '确定')
+  await tell(page, '取消兑换成功')
+  await chooseGift(page, backend)
+  await press(page, '确认兑换')
+  await tell(page, '兑换成功')
+  expect(exchanges(backend)).toEqual([1, 1])
+})
+
 test('a parcel goes where it was sent last, though the change before that is still on its way', async ({
   page,
   backend,

@@ -30,6 +30,7 @@ interface Wish {
   subject?: string
   wish?: unknown
   edit?: (made: { id: number }) => Promise<unknown>
+  isFinal?: boolean
 }
 
 const exchange = (send: () => Promise<{ id: number }>, { subject = 'exchange 7', ...wish }: Wish = {}) =>
@@ -101,6 +102,23 @@ it.each([
   expect(await exchange(arrives, { wish: 3 })).toEqual({ id: result })
   expect(made.slice(1).map(({ id }) => id)).toEqual(ids)
   expect(toasts()).toEqual(again ? ['兑换成功'] : [])
+})
+
+it('sends no other wish where the laboratory takes only one, and says so', async () => {
+  await expect(exchange(arrivesUnseen, { wish: 1 })).rejects.toThrow('lost')
+  expect(await exchange(arrives, { wish: 3, isFinal: true })).toEqual({ id: 2 })
+  expect([made.length, toasts()]).toEqual([2, ['上次已提交成功，本次修改未生效']])
+})
+
+it.each([
+  ['has arrived', arrivesUnseen, AGAIN],
+  ['never arrived', LOST, '兑换成功'],
+])("does not wait for the phone's clock, set back after a try that %s", async (_, send, told) => {
+  const subject = `set back ${told}`
+  await expect(exchange(send, { subject })).rejects.toThrow('lost')
+  vi.useFakeTimers({ now: Date.now() - 3600_000, toFake: ['Date'] })
+  expect(await exchange(arrives, { subject })).toEqual({ id: 2 })
+  expect([made.length, toasts()]).toEqual([2, [told]])
 })
 
 it('saves another wish into what was made, and takes the next try for what stands there now', async () => {

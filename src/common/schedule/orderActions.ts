@@ -28,18 +28,20 @@ interface Change<Sent> {
   makes: Trace
   /** What was chosen or written for it. */
   wish?: unknown
+  /** False where the order takes more of them. */
+  isFinal?: boolean
   send: () => Promise<Sent>
   /** The message after it. */
   done?: string
 }
 
 /** The one way to change an order. Returns what it has made, or its answer; nothing where the user has not confirmed. */
-export async function change<Sent>(changed: Changed, { ask, makes, ...sending }: Change<Sent>) {
+export async function change<Sent>(changed: Changed, { ask, makes, isFinal = true, ...sending }: Change<Sent>) {
   const question = typeof ask === 'string' ? { content: ask } : ask
   if (question && !(await showModal(question))) return
   const { order, schedule } = changed
   const subject = `order ${order.orderId} ${makes.ofStage ? schedule?.stage?.id : ''} ${makes.name}`
-  return sendOnce(subject, { look: () => makes.look({ order, schedule }), ...sending })
+  return sendOnce(subject, { look: () => makes.look({ order, schedule }), isFinal, ...sending })
 }
 
 const stageQuery = ({ order, schedule }: ScheduleView) => ({ orderId: order.orderId, stageId: schedule.stage?.id })

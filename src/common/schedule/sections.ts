@@ -119,7 +119,9 @@ export const receive =
             ask: '确认已收货',
             // The receipt of a parcel stands right behind its dispatch.
             makes: event(status + 1),
+            // Each batch is received by itself.
             wish: produceId,
+            isFinal: false,
             send: () => confirmGoods({ produceId }),
             done: '确认收货成功',
           }),

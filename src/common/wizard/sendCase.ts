@@ -10,8 +10,8 @@ const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 
 async function handedIn(orderId: string) {
   const [answer, events] = await Promise.all([orderBaseInfo({ orderId }), eventsOf(orderId, ...HANDED_IN)])
-  // What was refused since has to be sent again.
-  if (answer.data.status === STATUS.dataRefused) return []
+  // A stage that has begun since, or was refused, is still to be sent.
+  if (DATA_DUE.includes(answer.data.status ?? 0)) return []
   return events.map(({ id }) => ({ ...(answer as Answer), id }))
 }
 
@@ -19,13 +19,18 @@ interface Handing {
   /** What of it the user may change before he tries again. */
   wish: unknown
   send: () => Promise<Answer>
+  /** False where an order takes more of them. */
+  isFinal?: boolean
   done?: string
 }
 
 /** Hands a case, or what moves it on, to the laboratory. */
-export function sendCase(openCase: OpenCase, { done = '提交成功', ...sending }: Handing): Promise<Answer> {
+export function sendCase(
+  openCase: OpenCase,
+  { isFinal = true, done = '提交成功', ...sending }: Handing,
+): Promise<Answer> {
   const orderId = openCase.orderId!
-  return sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), done, ...sending })
+  return sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), isFinal, done, ...sending })
 }
 
 /** The order, where somebody has handed in its data from another phone since it was opened here. */

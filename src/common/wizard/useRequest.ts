@@ -3,6 +3,7 @@ import { onBackPress, showModal, usePage } from '@/host'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { type TypedImages, useImageRecord } from '@/common/photos/useImageRecord'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
+import { withPickUpWish } from '@/domain/models/pickUp'
 import type { ImageRecord } from '@/domain/records/image'
 import { useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
@@ -31,6 +32,8 @@ interface Request<Answers> {
   needed?: () => Awaitable<{ isGiven: boolean; text: string; at: string }[]>
   /** Gets photos and models; the answers are the page's. */
   send: (images: ImageRecord) => Promise<Answer>
+  /** False where an order takes several such requests. */
+  isFinal?: boolean
   /** Told once the laboratory has the request; '' where the page tells it. */
   done?: string
   /** Leads on then; else the user sees the order. */
@@ -106,8 +109,10 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     if (missing) return refuse(missing.text, missing.at)
     await images.read(true)
     const blocks = ownImages()
-    const wish = { ...images.typed(), ...toRaw(answers) }
-    await sendCase(openCase, { wish, send: () => request.send(blocks), done: request.done })
+    const { models, ...photos } = images.typed()
+    const wish = { ...photos, models: models && withPickUpWish(models), ...toRaw(answers) }
+    const { isFinal, done } = request
+    await sendCase(openCase, { wish, send: () => request.send(blocks), isFinal, done })
     await (request.sent ? request.sent() : toDetail(page, openCase))
   })
 

@@ -76,6 +76,13 @@ export const storedPickUp = ({ start, end }: PickUpWindow): PickUpTime => ({
   slot: `${start.slice(11, 16)}-${end.slice(11, 16)}`,
 })
 
+/** The models with the time as it was chosen: "within an hour" is another window each minute. */
+export function withPickUpWish({ expressStartTime: start, expressEndTime: end, ...models }: ModelFields) {
+  if (isEmpty(start) || isEmpty(end)) return models
+  const { day, slot } = storedPickUp({ start, end })
+  return { ...models, pickUp: [day, SLOTS.includes(slot) ? slot : WITHIN_AN_HOUR] }
+}
+
 /** Whether the courier can no longer come in this window, at the laboratory's time `now`. */
 export const isPickUpOver = (end: string, now = labTime()) => end < now.format(DATE_TIME)
 

@@ -24,6 +24,7 @@ export function useAbutments() {
       wish: verdict,
       look: () => eventsOf(orderId, STATUS.abutmentConfirmed, STATUS.abutmentFeedback),
       send: () => dentureorderanalogaudit(verdict),
+      isFinal: true,
       done,
     })
     await openOrder()

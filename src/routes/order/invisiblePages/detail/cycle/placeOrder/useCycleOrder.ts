@@ -139,6 +139,8 @@ export function useCycleOrder(openCase: OpenCase) {
         { isGiven: !isChild || childProducts.value.length > 0, text: '请选择商品', at: 'products' },
       ]
     },
+    // The next treatment may be ordered at once; what was refused is corrected once.
+    isFinal: isRefused(openCase),
     async send(records) {
       await address.settle()
       return isRefused(openCase)
