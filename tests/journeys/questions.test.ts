@@ -265,8 +265,20 @@ test('memos are written, changed and deleted; only a word throws away what was t
   await expect(page.getByText('备忘录成功')).toBeVisible()
   expect(backend.state.memos).toMatchObject([{ remark: '对多种金属过敏' }])
 
+  // Each keeps its own words while another one is looked at.
+  for (const [memo, before, words] of [
+    ['添加备注', '', '复诊改期'],
+    ['修改', '对多种金属过敏', '对镍过敏'],
+    ['添加备注', '复诊改期', '复诊改期'],
+  ]) {
+    await press(page, memo)
+    await expect(field).toHaveValue(before)
+    await field.fill(words)
+    await page.goBack()
+    await expect(field).toBeHidden()
+  }
   await press(page, '修改')
-  await field.fill('对镍过敏')
+  await expect(field).toHaveValue('对镍过敏')
   await press(page, '保存')
   await expect(page.getByText('保存备忘录成功')).toBeVisible()
   await expect(page.getByText('对多种金属过敏')).toHaveCount(0)
