@@ -1,5 +1,14 @@
 import { expect, it, vi } from 'vitest'
-import { recordRules } from '@/domain/records/mergeRecords'
+import { type CaseRecords, recordRules } from '@/domain/records/mergeRecords'
+
+/** What is sent, where a step has loaded the first record, made the second one of it, and finds the third one stored. */
+async function merge<Kind extends keyof CaseRecords>(
+  kind: Kind,
+  [loaded, own, stored]: CaseRecords[Kind][],
+  ask: (photo?: string) => Promise<boolean>,
+) {
+  return { ...own, ...(await recordRules[kind].merge({ noted: [loaded], own, stored }, ask)) }
+}
 
 const photo = (url: string, photoName = 'other') => ({ url: `image/${url}`, version: '1', photoName })
 const scan = { url: 'model/a.stl', version: '1', photoName: 'fileMaxilla' }
@@ -10,14 +19,23 @@ it.each([
   ['added ones join', ['a'], ['a', 'b'], ['a', 'c'], ['a', 'b', 'c'], []],
   ['removed ones go', ['a', 'b', 'c'], ['a', 'c'], ['a', 'b'], ['a'], []],
   ['a moved one stays where it was put', ['a'], ['a'], ['a maxilla'], ['a maxilla'], []],
-  ['a slot has room for one', [], ['a maxilla'], ['b maxilla'], ['a maxilla'], ['上颌颌面']],
+  ['a slot has room for one', [], ['a maxilla'], ['b maxilla'], ['a maxilla', 'b imagePool'], ['上颌颌面']],
+  [
+    'one slot, filled from the pool by both',
+    ['a', 'b'],
+    ['a maxilla', 'b'],
+    ['a', 'b maxilla'],
+    ['a maxilla', 'b imagePool'],
+    ['上颌颌面'],
+  ],
+  ['a cleared pool leaves what was put into slots', ['a', 'b'], ['a maxilla', 'b'], [], ['a maxilla'], []],
 ] as const)('photos: %s', async (_, loaded, own, now, merged, asked) => {
   const record = (list: readonly string[]) => ({
     imageInfoList: list.map((text) => photo(...(text.split(' ') as [string]))),
   })
   const ask = vi.fn(async () => true)
-  const versions = { loaded: record(loaded), own: record(own), now: record(now) }
-  expect((await recordRules.images.merge(versions, ask)).imageInfoList).toEqual(record(merged).imageInfoList)
+  const { imageInfoList } = await merge('images', [record(loaded), record(own), record(now)], ask)
+  expect(imageInfoList).toEqual(record(merged).imageInfoList)
   expect(ask.mock.calls).toEqual(asked.map((place) => [place]))
 })
 
@@ -26,8 +44,7 @@ it('joins the shade photos that lie among the products, and asks nothing for the
     produceRequirement: JSON.stringify({ dentures: [1], colorimetric }),
   })
   const ask = vi.fn()
-  const versions = { loaded: record('a'), own: record('a', 'b'), now: record('c') }
-  const { produceRequirement } = await recordRules.images.merge(versions, ask)
+  const { produceRequirement } = await merge('images', [record('a'), record('a', 'b'), record('c')], ask)
   expect(JSON.parse(produceRequirement!)).toEqual({ dentures: [1], colorimetric: ['b', 'c'] })
   expect(ask).not.toHaveBeenCalled()
 })
@@ -47,7 +64,7 @@ it('lays the products of one over the models of the other', async () => {
     [products, mailed],
     [mailed, products],
   ]) {
-    expect(await recordRules.images.merge({ loaded: saved, own, now }, ask)).toMatchObject({
+    expect(await merge('images', [saved, own, now], ask)).toMatchObject({
       ...{ produceRequirement: products.produceRequirement, produceRemark: '不急' },
       ...{ imageInfoList: [], postModel: true, expressType: 1 },
     })
@@ -62,12 +79,11 @@ it.each([
   const stored = (mainDesc: number) => ({ diagnosisInfo: { mainDesc: [mainDesc], remark: null } })
   const own = { batch: '', diagnosisInfo: '{"mainDesc":[1]}' }
   const ask = vi.fn(async () => isOwn)
-  const { merge, isSame } = recordRules.diagnosis
-  const merged = await merge({ loaded: stored(0), own, now: stored(2) }, ask)
-  expect(isSame(merged, { diagnosisInfo: held })).toBe(true)
+  const { diagnosisInfo } = await merge('diagnosis', [stored(0), own, stored(2)], ask)
+  expect(recordRules.diagnosis.isSame({ diagnosisInfo }, { diagnosisInfo: held })).toBe(true)
   expect(ask).toHaveBeenCalledOnce()
   // Both mean the same.
-  await merge({ loaded: stored(0), own, now: stored(1) }, ask)
+  await merge('diagnosis', [stored(0), own, stored(1)], ask)
   expect(ask).toHaveBeenCalledOnce()
 })
 

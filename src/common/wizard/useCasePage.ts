@@ -107,20 +107,20 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   let loaded: string | undefined
 
   const typedText = () => JSON.stringify(shown?.typed?.())
+  /** More than was loaded, or what a save without an answer may have stored meanwhile. */
+  const isChanged = () => !loaded || typedText() !== loaded || openCase.records.areUnanswered()
 
   /** A form that is not filled yet holds nothing; one that was only looked at is loaded anew. */
   function visitNow(): Visit | undefined {
     if (shown?.state.value !== 'ready') return visits[step.value!]
-    const typed = typedText() === loaded ? undefined : shown.typed?.()
-    return { typed, loaded, records: openCase.records.known() }
+    return { typed: isChanged() ? shown.typed?.() : undefined, loaded, records: openCase.records.known() }
   }
 
   const visitsNow = (): Unsaved['visits'] => (step.value ? { ...visits, [step.value]: visitNow() } : visits)
 
   /** The step holds what is saved nowhere. */
   function isTouched(): boolean {
-    if (!rows.value[index.value]?.save || shown?.state.value !== 'ready') return false
-    return !loaded || typedText() !== loaded
+    return Boolean(rows.value[index.value]?.save) && shown?.state.value === 'ready' && isChanged()
   }
 
   /** The step was only looked at, and all that it shows is saved: another phone may have gone on with it. */
@@ -188,12 +188,12 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (!answers) return 'unsaved'
     openCase.records.saves({
       text: row.text,
-      isTouched: !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
+      isTouched: openCase.records.areUnanswered() || !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
     })
     if ((await row.save(answers as never, leave)) === false) return 'led on'
     // The user may have left the page meanwhile.
     const isShown = form === shown
-    visits[row.name] = isShown ? { typed: form.unsaved?.() } : undefined
+    visits[row.name] = isShown ? { typed: form.unsaved?.(), records: openCase.records.known() } : undefined
     if (isShown) loaded = typedText()
     return 'saved'
   }
@@ -339,7 +339,15 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       const design = useDesignStore()
       const isBack = !isEmpty(design.tempCode)
       const goesOn = left !== undefined || isBack
-      openCase.records.begin(openCase.order, goesOn ? before.records : undefined)
+      const waiting = Object.entries(visits).filter(
+        ([name, visit]) => name !== step.value && visit?.typed !== undefined,
+      )
+      openCase.records.begin(
+        openCase.order,
+        // A review shows what is stored.
+        goesOn && rows.value[index.value]?.save ? before.records : undefined,
+        waiting.flatMap(([, visit]) => visit?.records ?? []),
+      )
       loaded = left === undefined ? undefined : before.loaded
       watch(one.state, async (state) => {
         // What a later load adds, models or a design, was brought here and is saved nowhere.

@@ -2,18 +2,16 @@ import { hideLoading, showModal } from '@/host'
 import { diagnosticDetail, imageDetail } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
 import type { StageKey } from '@/api/stage'
-import { type CaseRecords, hasArrived, recordRules } from '@/domain/records/mergeRecords'
-import { isEmpty } from '@/utils/values'
+import { type CaseRecords, isSamePatient, recordRules } from '@/domain/records/mergeRecords'
+import { deepClone, isEmpty } from '@/utils/values'
 
 type Kind = keyof CaseRecords
 
-/** What a step knows of the case's records. It is kept with what was typed there. */
-export interface KnownRecords {
-  /** As they were loaded, or as the step has written them since. */
-  loaded: Partial<CaseRecords>
-  /** Saves that nobody has answered: as the step wrote them, and as they were sent. */
-  unanswered: { [One in Kind]?: { own: CaseRecords[One]; sent: CaseRecords[One] } }
-}
+/**
+ * Each record that a step has shown, in every version that may be stored without a colleague's doing: as it was loaded,
+ * and as the step has sent it since without an answer. It is kept with what was typed there.
+ */
+export type KnownRecords = { [One in Kind]?: CaseRecords[One][] }
 
 /** Who saves. */
 interface Step {
@@ -27,22 +25,44 @@ interface Step {
  * what the shown step has changed.
  */
 export function useCaseRecords(openCase: () => StageKey) {
-  let known: KnownRecords = { loaded: {}, unanswered: {} }
+  let known: KnownRecords = {}
+  let waiting: KnownRecords[] = []
   let step: Step = { text: '病例内容', isTouched: true }
 
-  const read: { [One in Kind]: () => Promise<CaseRecords[One]> } = {
-    base: async () => (await orderBaseInfo({ orderId: openCase().orderId! })).data ?? {},
-    diagnosis: async () => (await diagnosticDetail(openCase())).data ?? {},
-    images: async () => (await imageDetail(openCase())).data ?? {},
+  const read: { [One in Kind]: (at: StageKey) => Promise<{ data?: CaseRecords[One] }> } = {
+    base: ({ orderId }) => orderBaseInfo({ orderId: orderId! }),
+    diagnosis: diagnosticDetail,
+    images: imageDetail,
   }
 
-  /** For a step that shows it; empty where nothing is saved. */
-  async function load<One extends Kind>(kind: One): Promise<CaseRecords[One]> {
+  /** Empty where nothing is saved. */
+  async function stored<One extends Kind>(kind: One): Promise<CaseRecords[One]> {
     if (isEmpty(openCase().orderId)) return {}
-    const { loaded } = known
-    const record = await read[kind]()
-    loaded[kind] ??= record
-    return record
+    return (await read[kind](openCase())).data ?? {}
+  }
+
+  const notesOf = <One extends Kind>(kind: One, records = known) => records[kind] as CaseRecords[One][] | undefined
+
+  /** The latest version stands last, and each of them once. */
+  function note<One extends Kind>(kind: One, notes: CaseRecords[One][], versions: CaseRecords[One][]): void {
+    for (const version of versions) {
+      const others = notes.filter((one) => !recordRules[kind].isSame(one, version))
+      notes.splice(0, notes.length, ...others, version)
+    }
+  }
+
+  /**
+   * For a step that shows it. Who goes on with what he has typed gets the record to which that belongs; what others have
+   * changed since joins it when it is saved.
+   */
+  async function load<One extends Kind>(kind: One): Promise<CaseRecords[One]> {
+    const records = known
+    if (!records[kind]) {
+      const record = await stored(kind)
+      Object.assign(records, { [kind]: [record] })
+    }
+    // Forms change what they are given, and what they have given.
+    return deepClone(notesOf(kind, records)!.at(-1)!)
   }
 
   async function ask(photo?: string): Promise<boolean> {
@@ -53,53 +73,64 @@ export function useCaseRecords(openCase: () => StageKey) {
     return showModal({ title: '提示', content, cancelText: '保留同事的', confirmText: '替换' })
   }
 
-  /** Returns what is to be sent; nothing where all that is stored holds. */
-  async function lay<One extends Kind>(kind: One, own: CaseRecords[One]): Promise<CaseRecords[One] | undefined> {
-    const { loaded, unanswered } = known
-    const { isSame, merge } = recordRules[kind]
-    if (!loaded[kind]) return own
-    const now = await read[kind]()
-    const lost = unanswered[kind]
-    const isOwn = lost && (isSame(now, lost.sent) || hasArrived({ loaded: loaded[kind], own: lost.sent, now }))
-    const before = isOwn ? lost.own : loaded[kind]
-    if (isSame(now, before) || !Object.keys(now).length) return own
-    const merged = await merge({ loaded: before, own, now }, ask)
-    return isSame(merged, now) ? undefined : merged
-  }
-
   async function save<One extends Kind>(
     kind: One,
-    own: CaseRecords[One],
+    record: CaseRecords[One],
     send: (record: CaseRecords[One]) => Promise<unknown>,
   ): Promise<void> {
-    const { loaded, unanswered } = known
-    const sent = await lay(kind, own)
-    if (sent) {
-      unanswered[kind] = { own, sent } as KnownRecords['unanswered'][One]
-      await send(sent)
-      delete unanswered[kind]
+    const notes = notesOf(kind)
+    if (!notes) return void (await send(record))
+    const { isSame, merge, carry } = recordRules[kind]
+    const own = deepClone(record)
+    const now = await stored(kind)
+    const isAlone = !Object.keys(now).length || notes.some((one) => isSame(one, now))
+    const laid = isAlone ? {} : await merge({ noted: notes, own, stored: now }, ask)
+
+    // For other steps that wait with something unsaved this is no colleague's change.
+    const after = waiting.flatMap((records) => {
+      const theirs = notesOf(kind, records)
+      return theirs ? [{ notes: theirs, versions: theirs.map((one) => carry({ noted: notes, own }, one)) }] : []
+    })
+    after.push({ notes, versions: [{ ...notes.at(-1), ...own }] })
+    if (isAlone || !isSame({ ...own, ...laid }, now)) {
+      for (const { notes, versions } of after) note(kind, notes, versions)
+      await send({ ...record, ...laid })
     }
-    // What the others have changed is not in the form.
-    loaded[kind] = own
+    for (const { notes, versions } of after) {
+      notes.length = 0
+      note(kind, notes, versions)
+    }
   }
 
   return {
     load,
     save,
     known: () => known,
-    /** Another step is shown, or the same one again. */
-    begin(order: CaseRecords['base'], again: KnownRecords = { loaded: {}, unanswered: {} }) {
-      known = again
-      known.loaded.base ??= order
+    /** A save has had no answer, so nobody knows what is stored. */
+    areUnanswered: () => Object.values(known).some((notes) => notes.length > 1),
+    /** Another step is shown, or the same one again; others wait with what was typed there. */
+    begin(order: CaseRecords['base'], again?: KnownRecords, others: KnownRecords[] = []) {
+      // What an older version of the app has kept looks different.
+      waiting = others
+      if (again && Array.isArray(again.base)) return void (known = again)
+      known = { base: [deepClone(order)] }
+      // The order was read before they have tried to save.
+      for (const { base: [before, ...tried] = [] } of others) {
+        const versions = tried.map((own) => recordRules.base.carry({ noted: [before], own }, order))
+        note('base', known.base!, versions)
+      }
     },
     saves: (one: Step) => void (step = one),
     /** All that the step has loaded was saved before. */
-    areStored: () => Object.values(known.loaded).every((record) => Object.keys(record).length > 0),
+    areStored: () => Object.values(known).every(([record]) => Object.keys(record).length > 0),
     /** A colleague has changed what the step shows. */
     async haveChanged(): Promise<boolean> {
-      const { loaded } = known
-      const compare = async <One extends Kind>(kind: One) =>
-        !loaded[kind] || recordRules[kind].isSame(await read[kind](), loaded[kind])
+      const compare = async <One extends Kind>(kind: One) => {
+        const shown = notesOf(kind)?.at(-1)
+        if (!shown) return true
+        const now = await stored(kind)
+        return recordRules[kind].isSame(shown, now) && isSamePatient(shown, now)
+      }
       return (await Promise.all([compare('base'), compare('diagnosis'), compare('images')])).includes(false)
     },
   }

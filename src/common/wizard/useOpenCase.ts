@@ -126,8 +126,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
 
   async function saveBase(record: Partial<BaseInfo>): Promise<void> {
     await ready()
-    const { orderId, order, brand, series } = openCase
-    const { patientId, doctorName, doctorMobile } = order
+    const { orderId, brand, series } = openCase
+    const { patientId, doctorName, doctorMobile } = await records.load('base')
     const info = {
       orderType,
       orderId,
@@ -139,8 +139,12 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
       doctorMobile,
       ...record,
     }
-    if (isEmpty(orderId)) openCase.orderId = await makeDraft({ ...info, orderId: null })
-    else await records.save('base', info, (laid) => saveBaseInfo({ ...info, ...laid, orderId }))
+    // What is not sent keeps its value.
+    const carried = Object.fromEntries(Object.entries(info).filter(([, value]) => value !== undefined))
+    await records.save('base', carried, async (laid) => {
+      if (isEmpty(orderId)) openCase.orderId = await makeDraft({ ...info, orderId: null })
+      else await saveBaseInfo({ ...info, ...laid, orderId })
+    })
     if (!isEmpty(info.patientId)) removeStorage('newPatient')
     // The list of cases may be open on another tab.
     setStorage('Refreshnot', openCase.orderId ?? '')

@@ -13,15 +13,31 @@ import type { OrderRecord } from './order'
 
 type Fields = Record<string, unknown>
 
-/** A record as somebody has loaded it, as he has written it since, and as it is stored now. */
+/** What a case keeps of a dentist. */
+export interface CaseRecords {
+  base: Partial<Omit<OrderRecord, 'orderId' | 'brandId'>> & { brandId?: Id }
+  diagnosis: Omit<DiagnosisRecord<unknown>, 'orderId' | 'stageId'> & { orderId?: Id | null; stageId?: Id | null }
+  images: ImageRecord
+}
+
 interface Versions<Stored> {
-  loaded: Stored
+  /** What may be stored without a colleague's doing: as it was loaded, and as it was sent since without an answer. */
+  noted: Stored[]
   own: Stored
-  now: Stored
+  stored: Stored
 }
 
 /** Both have changed it, each in his way: whether his own shall replace the other's. */
 type Ask = (photo?: string) => Promise<boolean>
+
+interface Rules<Stored> {
+  /** Whether they say the same, whatever else the laboratory has noted in them. */
+  isSame: (one: Stored, other: Stored) => boolean
+  /** What is to be laid over his own record, so that it keeps everybody's work. */
+  merge: (versions: Versions<Stored>, ask: Ask) => Promise<Partial<Stored>>
+  /** Another record with what his own has changed. */
+  carry: (versions: Omit<Versions<Stored>, 'stored'>, other: Stored) => Stored
+}
 
 /** The back-end writes the same answer in several ways: as a record or its text, as null or not at all. */
 function plain(value: unknown): unknown {
@@ -35,11 +51,14 @@ function plain(value: unknown): unknown {
   if (isEmpty(value)) return undefined
   if (typeof value !== 'object') return String(value)
   if (Array.isArray(value)) return value.length ? value.map(plain) : undefined
-  return Object.fromEntries(
-    Object.entries(value as Fields)
-      .sort()
-      .map(([name, one]) => [name, plain(one)]),
-  )
+  if ('photoName' in value) {
+    const { url, version, photoName } = value as StoredFile
+    return [url, String([version].flat()[0] ?? ''), photoName]
+  }
+  const given = Object.entries(value)
+    .map(([name, one]) => [name, plain(one)] as const)
+    .filter(([, one]) => one !== undefined)
+  return given.length ? Object.fromEntries(given.sort()) : undefined
 }
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(plain(one)) === JSON.stringify(plain(other))
@@ -47,66 +66,132 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(plain(one)) === 
 const pick = (record: object, names: readonly string[]): Fields =>
   Object.fromEntries(names.map((name) => [name, (record as Fields)[name]]))
 
-/** These depend on each other, so one side's hold for all of them. */
-async function mergeAnswers<Stored extends object>(
-  { loaded, own, now }: Versions<Stored>,
-  names: readonly string[],
-  ask: Ask,
-): Promise<Partial<Stored>> {
-  const [before, mine, theirs] = [loaded, own, now].map((record) => pick(record, names))
-  if ([before, mine, {}].some((one) => isSame(theirs, one))) return mine as Partial<Stored>
-  return (isSame(mine, before) || !(await ask()) ? theirs : mine) as Partial<Stored>
-}
+const namesIn = (...records: object[]) => [...new Set(records.flatMap(Object.keys))]
 
-/** Photos that somebody has added join, those that somebody has taken away go. Some are kept as bare paths. */
-function mergeList<Photo extends StoredFile | string>({ loaded, own, now }: Versions<Photo[]>): Photo[] {
-  const pathOf = (photo: Photo) => (typeof photo === 'string' ? photo : photo.url)
-  const find = (photos: Photo[], photo: Photo) => photos.find((one) => pathOf(one) === pathOf(photo))
-  return [...own, ...now.filter((photo) => !find(own, photo))].flatMap((photo) => {
-    const [before, mine, theirs] = [loaded, own, now].map((photos) => find(photos, photo))
-    if (before && !(mine && theirs)) return []
-    return mine && theirs && isSame(mine, before) ? theirs : photo
-  })
-}
-
-/** Each has room for one photo, or for one recording. */
-const SLOTS = new Map([
-  ...Object.values(photoSlots).flatMap((slots) => slots.map(({ engTitle, title }) => [engTitle, title] as const)),
-  ['requirementVoice', '语音说明'],
-])
-
-async function mergePhotos(versions: Versions<StoredFile[]>, ask: Ask): Promise<StoredFile[]> {
-  let photos = mergeList(versions)
-  for (const [name, title] of SLOTS) {
-    const rivals = photos.filter(({ photoName }) => photoName === name)
-    if (rivals.length < 2) continue
-    const own = versions.own.find(({ photoName }) => photoName === name)
-    const isOwn = await ask(title)
-    photos = photos.filter((photo) => !rivals.includes(photo) || (photo.url === own?.url) === isOwn)
-  }
-  return photos
-}
+/** Each photo is a part of its own, known by its list and its path. */
+const byPath = (list: string, photos: unknown): Fields =>
+  Object.fromEntries(
+    ((photos ?? []) as (StoredFile | string)[]).map((photo) => [
+      `${list} ${typeof photo === 'string' ? photo : photo.url}`,
+      photo,
+    ]),
+  )
+const listOf = (list: string, parts: Fields) =>
+  Object.keys(parts).flatMap((name) => (name.startsWith(`${list} `) ? (parts[name] ?? []) : []))
+const isPhoto = (name: string) => name.includes(' ')
 
 /** Photos, models and products stand in one record, and are changed in different steps. */
-function part({ imageInfoList, produceRemark, produceRequirement, ...fields }: ImageRecord) {
+function partImages(record: ImageRecord): Fields {
+  const { imageInfoList, otherImages, fileList, produceRemark, produceRequirement, ...fields } = record
   const files = imageInfoList ?? []
   const words = readRemark(produceRemark).produceRemark
   const { colorimetric, ...products } = toRecord(produceRequirement) ?? {}
   return {
     ...fields,
-    photos: files.filter((file) => !isOfModels(file)),
-    modelFiles: files.filter(isOfModels),
     words,
     scanRod: (produceRemark ?? '').slice(words.length),
     // Shade photos lie among the products of a denture.
-    shadePhotos: colorimetric as string[] | undefined,
     products: colorimetric ? products : produceRequirement,
+    modelFiles: files.filter(isOfModels),
+    ...byPath(
+      'photo',
+      files.filter((file) => !isOfModels(file)),
+    ),
+    ...byPath('shade', colorimetric),
+    ...byPath('other', otherImages),
+    ...byPath('file', fileList),
   }
 }
 
-type Parted = ReturnType<typeof part>
+function joinImages({ words, scanRod, products, modelFiles, ...parts }: Fields): Partial<ImageRecord> {
+  const colorimetric = listOf('shade', parts)
+  const isRecord = colorimetric.length > 0 || (products && typeof products === 'object')
+  return {
+    ...pick(
+      parts,
+      Object.keys(parts).filter((name) => !isPhoto(name)),
+    ),
+    produceRemark: `${words ?? ''}${scanRod ?? ''}`,
+    produceRequirement: isRecord
+      ? JSON.stringify({ ...toRecord(products), colorimetric })
+      : (products as string | undefined),
+    imageInfoList: [...listOf('photo', parts), ...((modelFiles ?? []) as StoredFile[])] as StoredFile[],
+    otherImages: listOf('other', parts) as string[],
+    fileList: listOf('file', parts) as StoredFile[],
+  }
+}
 
-const MODELS: readonly (keyof Parted)[] = [
+const VOICE = 'requirementVoice'
+
+/** Each has room for one photo, or for one recording. */
+const SLOTS = new Map([
+  ...Object.values(photoSlots).flatMap((slots) => slots.map(({ engTitle, title }) => [engTitle, title] as const)),
+  [VOICE, '语音说明'],
+])
+
+/** Of two photos in one slot the other one goes to the pool, as on the page. */
+async function settleSlots(merged: Fields, own: Fields, ask: Ask): Promise<void> {
+  for (const [slot, title] of SLOTS) {
+    const isIn = (parts: Fields) => (name: string) => (parts[name] as StoredFile | undefined)?.photoName === slot
+    const rivals = Object.keys(merged).filter(isPhoto).filter(isIn(merged))
+    const mine = rivals.filter(isIn(own))
+    if (!mine.length || mine.length === rivals.length) continue
+    const isOwn = await ask(title)
+    for (const name of rivals.filter((one) => mine.includes(one) !== isOwn)) {
+      merged[name] = slot === VOICE ? undefined : { ...(merged[name] as StoredFile), photoName: 'imagePool' }
+    }
+  }
+}
+
+/** `answers`: those in one group depend on each other, so one side's hold for all of them. */
+function rulesFor<Stored extends object>(
+  answers: readonly (readonly string[])[],
+  part: (record: Stored, own: Stored) => Fields,
+  join: (parts: Fields) => Partial<Stored> = (parts) => parts as Partial<Stored>,
+): Rules<Stored> {
+  const grouped = answers.flat()
+
+  return {
+    isSame(one, other) {
+      const all = { ...one, ...other }
+      const [mine, theirs] = [one, other].map((record) => part(record, all))
+      const names = namesIn(mine, theirs).filter((name) => isPhoto(name) || grouped.includes(name))
+      return isSame(pick(mine, names), pick(theirs, names))
+    },
+
+    async merge({ noted, own, stored }, ask) {
+      const [mine, theirs, ...before] = [own, stored, ...noted].map((record) => part(record, own))
+      const merged: Fields = {}
+      let isOwnWanted: boolean | undefined
+      const others = namesIn(mine, theirs).filter((name) => !grouped.includes(name))
+      for (const group of [...answers, ...others.map((name) => [name])]) {
+        const [my, their, ...known] = [mine, theirs, ...before].map((parts) => pick(parts, group))
+        const isOwn = [my, ...known].some((one) => isSame(one, their))
+        if (isOwn) Object.assign(merged, my)
+        else if (known.every((one) => isSame(one, my))) Object.assign(merged, their)
+        // A photo stays where somebody has it.
+        else if (others.includes(group[0])) merged[group[0]] = my[group[0]] ?? their[group[0]]
+        else Object.assign(merged, (isOwnWanted ??= await ask()) ? my : their)
+      }
+      await settleSlots(merged, mine, ask)
+      const [laid, sent] = [join(merged), join(mine)] as Fields[]
+      return pick(
+        laid,
+        namesIn(laid, sent).filter((name) => !isSame(laid[name], sent[name])),
+      ) as Partial<Stored>
+    },
+
+    carry({ noted, own }, other) {
+      const [mine, theirs, ...before] = [own, other, ...noted].map((record) => part(record, own))
+      const changed = namesIn(mine, ...before).filter((name) => !before.every((one) => isSame(one[name], mine[name])))
+      return { ...other, ...join({ ...theirs, ...pick(mine, changed) }) }
+    },
+  }
+}
+
+type PartOfImages = keyof ImageRecord | 'words' | 'scanRod' | 'products' | 'modelFiles'
+
+const MODELS: readonly PartOfImages[] = [
   'modelFiles',
   'scanRod',
   'modelChecked',
@@ -126,7 +211,7 @@ const MODELS: readonly (keyof Parted)[] = [
   'expressEndTime',
 ]
 
-const PRODUCTS: readonly (keyof Parted)[] = [
+const PRODUCTS: readonly PartOfImages[] = [
   'words',
   'products',
   'produceInfo',
@@ -146,42 +231,6 @@ const PRODUCTS: readonly (keyof Parted)[] = [
   'allAbutmentTooth',
 ]
 
-/** What belongs to neither: whoever has changed it. */
-function mergeOthers({ loaded, own, now }: Versions<Parted>): Parted {
-  const isOwn = (name: string) => !isSame((own as Fields)[name], (loaded as Fields)[name])
-  return { ...now, ...pick(own, Object.keys(own).filter(isOwn)) }
-}
-
-async function mergeImages(versions: Versions<ImageRecord>, ask: Ask): Promise<ImageRecord> {
-  const parted = { loaded: part(versions.loaded), own: part(versions.own), now: part(versions.now) }
-  const listsOf = <Photo>(list: (record: Parted) => Photo[] | undefined): Versions<Photo[]> => ({
-    loaded: list(parted.loaded) ?? [],
-    own: list(parted.own) ?? [],
-    now: list(parted.now) ?? [],
-  })
-  const photos = await mergePhotos(
-    listsOf((record) => record.photos),
-    ask,
-  )
-  const merged = {
-    ...mergeOthers(parted),
-    ...(await mergeAnswers(parted, MODELS, ask)),
-    ...(await mergeAnswers(parted, PRODUCTS, ask)),
-  }
-  const { photos: _, shadePhotos: __, modelFiles, words, scanRod, products, ...fields } = merged
-  const colorimetric = mergeList(listsOf((record) => record.shadePhotos))
-  return {
-    ...fields,
-    imagePathId: parted.now.imagePathId || parted.own.imagePathId,
-    ...(fields.fileList && { fileList: mergeList(listsOf(({ fileList }) => fileList)) }),
-    ...(fields.otherImages && { otherImages: mergeList(listsOf(({ otherImages }) => otherImages)) }),
-    produceRequirement:
-      products && typeof products === 'object' ? JSON.stringify({ ...products, colorimetric }) : products,
-    imageInfoList: [...photos, ...modelFiles],
-    produceRemark: `${words}${scanRod}`,
-  }
-}
-
 const DIAGNOSIS: readonly (keyof DiagnosisRecord)[] = [
   'diagnosisInfo',
   'childCorrect',
@@ -199,59 +248,21 @@ const DIAGNOSIS: readonly (keyof DiagnosisRecord)[] = [
 
 const PATIENT: readonly (keyof OrderRecord)[] = ['patientId', 'doctorName', 'doctorMobile']
 const SERIES: readonly (keyof OrderRecord)[] = ['brandId', 'brandSerie']
-/** They come with the patient. */
-const SHOWN: readonly (keyof OrderRecord)[] = ['patientName', 'patientGender', 'patientBirthday']
 
-/** What a case keeps of a dentist. */
-export interface CaseRecords {
-  base: Partial<Omit<OrderRecord, 'orderId' | 'brandId'>> & { brandId?: Id }
-  diagnosis: Omit<DiagnosisRecord<unknown>, 'orderId' | 'stageId'> & { orderId?: Id | null; stageId?: Id | null }
-  images: ImageRecord
-}
-
-/**
- * Nobody has answered a save, and others may have changed the record since. A file that came with this save tells that
- * it has arrived, since no two files have the same key.
- */
-export function hasArrived({ loaded, own: sent, now }: Versions<object>): boolean {
-  const keysIn = (record: object) => ((record as ImageRecord).imageInfoList ?? []).map(({ url }) => url)
-  const [before, there] = [keysIn(loaded), keysIn(now)]
-  return keysIn(sent).some((url) => !before.includes(url) && there.includes(url))
-}
-
-interface Rules<Stored> {
-  /** Whether they say the same, whatever else the laboratory has noted in them. */
-  isSame: (one: Stored, other: Stored) => boolean
-  merge: (versions: Versions<Stored>, ask: Ask) => Promise<Stored>
-}
-
-const isSameIn = (names: readonly string[]) => (one: object, other: object) =>
-  isSame(pick(one, names), pick(other, names))
+/** Only what is sent counts. */
+const sentOf = (names: readonly string[]) => (record: object, own: object) =>
+  pick(
+    record,
+    names.filter((name) => name in own),
+  )
 
 export const recordRules: { [Kind in keyof CaseRecords]: Rules<CaseRecords[Kind]> } = {
-  base: {
-    isSame: isSameIn([...PATIENT, ...SERIES, ...SHOWN]),
-    merge: async (versions, ask) => ({
-      ...versions.own,
-      ...(await mergeAnswers(versions, PATIENT, ask)),
-      ...(await mergeAnswers(versions, SERIES, ask)),
-    }),
-  },
-  diagnosis: {
-    isSame: isSameIn(DIAGNOSIS),
-    async merge(versions, ask) {
-      const answered = DIAGNOSIS.filter((name) => name in versions.own)
-      return { ...versions.own, ...(await mergeAnswers(versions, answered, ask)) }
-    },
-  },
-  images: {
-    isSame(one, other) {
-      const [mine, theirs] = [one, other].map(part).map((record) => ({ ...record, photos: sorted(record.photos) }))
-      return isSameIn(['photos', 'shadePhotos', 'otherImages', ...MODELS, ...PRODUCTS])(mine, theirs)
-    },
-    merge: mergeImages,
-  },
+  base: rulesFor([PATIENT, SERIES], sentOf([...PATIENT, ...SERIES])),
+  diagnosis: rulesFor([DIAGNOSIS], sentOf(DIAGNOSIS)),
+  images: rulesFor([MODELS, PRODUCTS], partImages, joinImages),
 }
 
-const sorted = (files: StoredFile[]) =>
-  files.map(({ url, version, photoName }) => [url, version, photoName].join()).sort()
+/** They come with the patient, and no save carries them. */
+const SHOWN: readonly (keyof OrderRecord)[] = ['patientName', 'patientGender', 'patientBirthday']
+
+export const isSamePatient = (one: object, other: object): boolean => isSame(pick(one, SHOWN), pick(other, SHOWN))
