@@ -3,7 +3,17 @@ import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { day } from '../clock'
-import { type Coupon, type CouponOffer, couponOf, endOf, isFree, isOver, suits, takenBy } from '../core/coupons'
+import {
+  type Coupon,
+  type CouponOffer,
+  couponName,
+  couponOf,
+  endOf,
+  isFree,
+  isOver,
+  suits,
+  takenBy,
+} from '../core/coupons'
 import { ownOrder } from '../core/orders'
 import type { Sheet } from '../core/sheets'
 
@@ -12,10 +22,10 @@ const shopOrder = 20
 const heldBy = (state: State, clinicId: string) =>
   state.clinicCoupons.map(({ id }) => couponOf(state, clinicId, id)).filter((coupon) => coupon !== undefined)
 
-const worthOf = ({ value, from }: CouponOffer) => ({
-  name: from ? `满${toYuan(from)}减${toYuan(value)}` : `无门槛减${toYuan(value)}`,
-  discountValue: toYuan(value),
-  conditionAmount: toYuan(from),
+const worthOf = (offer: CouponOffer) => ({
+  name: couponName(offer),
+  discountValue: toYuan(offer.value),
+  conditionAmount: toYuan(offer.from),
 })
 
 function shown(backend: Backend, coupon: Coupon) {

@@ -1,3 +1,4 @@
+import { PAY } from '@/domain/pay/payTypes'
 import type { AreaFees } from '@/domain/pay/records'
 import { PRODUCT } from '@/domain/products'
 import { toYuan } from '@/utils/money'
@@ -7,6 +8,7 @@ import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
 import { totalSteps } from '../core/alignerPlan'
 import { discountFor } from '../core/clinicDiscount'
+import { couponName, couponOf } from '../core/coupons'
 import { isTayuvon, joined, ownOrder } from '../core/orders'
 import { payRecord } from '../core/payRecord'
 import { ownPlan } from '../core/plans'
@@ -288,14 +290,15 @@ export const paySheets = defineArea({
       )
     },
 
-    // In yuan; money of a provider goes to the clinic's balance, quota back to the quota.
+    // In yuan; a friend's money goes back to him, quota to the quota, all else to the clinic's balance.
     'POST /tayuline-api/order-pay-info/refundDetail': ({ state, clinic, body }) =>
       state.sheets
         .filter(
           ({ clinicId, payInfoId }) => clinicId === clinic.clinicId && [body].flat().map(Number).includes(payInfoId),
         )
-        .flatMap(({ payInfoId, kind, paid, refundTime, choice }) =>
-          paid && refundTime
+        .flatMap(({ payInfoId, kind, paid, refundTime, choice }) => {
+          const coupon = couponOf(state, clinic.clinicId, choice.couponUserId)
+          return paid && refundTime
             ? {
                 id: payInfoId,
                 orderType: kind,
@@ -303,11 +306,11 @@ export const paySheets = defineArea({
                 payType: paid.payType,
                 thirdPay: toYuan(paid.third),
                 balancePay: toYuan(paid.balance),
-                refundWay: paid.payType === 3 ? 1 : 2,
-                couponName: choice.couponUserId ? '优惠券' : '',
+                ...(paid.payType !== PAY.friend && { refundWay: paid.payType === PAY.quota ? 1 : 2 }),
+                couponName: coupon && couponName(coupon),
               }
-            : [],
-        ),
+            : []
+        }),
   },
 
   lab: (backend) => ({

@@ -1,3 +1,4 @@
+import { toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import type { State } from '../area'
 import { day, timeOf } from '../clock'
@@ -51,6 +52,9 @@ export function couponOf({ couponOffers, clinicCoupons }: State, clinicId: strin
 export function endOf({ clock }: Backend, { endTime, receiveTime, days }: Coupon): string | undefined {
   return endTime ?? (days ? clock.text(timeOf(receiveTime) + days * day - clock.now()) : undefined)
 }
+
+export const couponName = ({ value, from }: CouponOffer) =>
+  from ? `满${toYuan(from)}减${toYuan(value)}` : `无门槛减${toYuan(value)}`
 
 /** The payment that it was chosen for. */
 export const takenBy = ({ sheets }: State, { id }: Coupon) =>

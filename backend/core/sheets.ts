@@ -360,14 +360,15 @@ function goOn(backend: Backend, sheet: Sheet) {
   move(at, STATUS.submitted)
 }
 
-/** What was paid from the quota goes back there, all else to the balance. */
+/** What was paid from the quota goes back there, and a friend gets his money back; all else goes to the balance. */
 export function refund(backend: Backend, sheet: Sheet) {
   if (!sheet.paid || sheet.refundTime) refuse('该订单无法退款')
   const { payType, sums } = sheet.paid
   const { clinicId, payInfoId } = sheet
   const entry = { clinicId, tayuvon: ofSecondCompany(backend, sheet), payInfoId }
   const points = backend.state.entries.filter((one) => one.payInfoId === payInfoId && one.purse === 'points')
-  enter(backend, { ...entry, purse: payType === quota ? 'quota' : 'balance', type: 3, amount: sums.payable })
+  const purse = payType === quota ? 'quota' : 'balance'
+  if (payType !== PAY.friend) enter(backend, { ...entry, purse, type: 3, amount: sums.payable })
   for (const { amount } of points) enter(backend, { ...entry, purse: 'points', type: 2, amount: -amount })
   sheet.refundTime = backend.clock.text()
 }

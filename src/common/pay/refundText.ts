@@ -16,7 +16,7 @@ export const refundedText = ({ orderType }: Refund): string => REFUNDED[orderTyp
 
 export const refundAmount = (yuan?: number): string => `￥${yuanText(toCents(yuan))}`
 
-const PAID_BY: Texts = { 0: '支付宝', 1: '微信', 2: '对公', 3: '账期', 4: '门诊余额' }
+const PAID_BY: Texts = { 0: '支付宝', 1: '微信', 2: '对公', 3: '账期', 4: '门诊余额', 7: '找人代付' }
 const REFUNDED_TO: Texts = { 1: '账期', 2: '门诊余额' }
 
 const QUOTA = 3

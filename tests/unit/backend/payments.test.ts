@@ -249,6 +249,21 @@ test('a transfer brings what was announced, whatever is chosen or paid since', a
   expect(purses()[0]).toBe(balance + 5000)
 })
 
+test('a friend gets back what he has paid, the clinic its coupon', async () => {
+  const orderId = await clinic.sendDenture()
+  const coupon = backend.state.clinicCoupons[0].id
+  const { data: payInfoId } = await clinic.saveDenture(orderId, { couponUserId: coupon })
+  const before = purses()
+  backend.lab.receivePayment(payInfoId, 7)
+  const { dataId } = backend.state.orders.at(-1)!.stages[0].events.at(-1)!.remark
+  await clinic.post('order/cancelOrder', { dataId, reason: '牙位选错' })
+  expect(purses()).toEqual(before)
+  const [refund] = (await clinic.post('order-pay-info/refundDetail', [payInfoId])).data
+  expect(refund).toMatchObject({ amount: 640, payType: 7, couponName: '满500减50' })
+  expect(refund).not.toHaveProperty('refundWay')
+  expect((await clinic.saveDenture(await clinic.sendDenture(), { couponUserId: coupon })).code).toBe(200)
+})
+
 test('who owes points can still pay, but not with points', async () => {
   const owed = { ...backend.state.entries[0], purse: 'points' as const, tayuvon: false }
   backend.state.entries.push({ ...owed, amount: -held(backend, 'c4', 'points') - 100 })
