@@ -17,6 +17,7 @@ const offers: [string, PayPlace, Means | undefined, due: number, chosen: number[
   ['several orders and a short balance', 'merged', setting, 3001, [], '[4] 0 1 3 2 7'],
   ['goods of the shop', 'shop', setting, 3000, [], '4 0 1 3 2'],
   ["the clinic's own funds", 'fund', undefined, 0, [], '0 1 2'],
+  ['a company without a bank account', 'order', { ...setting, noTransfer: true }, 3000, [], '4 0 1 3 7'],
   ['before it is known how the clinic may pay', 'order', undefined, 0, [], '0 1 [3] 2 7'],
   [
     'a lock that holds and one that has ended',

@@ -17,6 +17,8 @@ export interface PayWay {
 export interface Means extends PaySetting {
   /** What its other payments hold, once they leave nothing of the balance. */
   frozen?: Cents
+  /** Whoever is paid has no bank account. */
+  noTransfer?: boolean
 }
 
 /** What is paid for: one order, several at once, goods of the shop, or the clinic's own funds. */
@@ -48,6 +50,7 @@ export function payWays(
     [PAY.balance]: place !== 'fund' && Boolean(isBalance) && (balance > 0 || frozen > 0),
     [PAY.quota]: place !== 'fund' && isQuota,
     [PAY.friend]: place === 'order' || place === 'merged',
+    [PAY.transfer]: !setting?.noTransfer,
   }
   const isOff: Record<number, boolean> = {
     [PAY.balance]: isLocked(isBalanceLocked, isBalanceLockedTime) || balance <= 0 || (place === 'merged' && rest > 0),

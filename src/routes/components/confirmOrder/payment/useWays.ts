@@ -5,6 +5,7 @@ import { checkClinicPaySetting } from '@/api/employee'
 import { clinicConsumeData } from '@/api/funds'
 import { getPayAmount } from '@/api/payInfo'
 import type { Cents } from '@/domain/pay/bill'
+import { hasBankAccount } from '@/domain/pay/bankAccounts'
 import { PAY } from '@/domain/pay/payTypes'
 import { type Means, type PayPlace, keepWays, payTypeOf, payWays, restOf, tapWay } from '@/domain/pay/payWays'
 import type { PaySetting } from '@/domain/pay/records'
@@ -64,7 +65,7 @@ export function useWays({ orderPayId, orderTypeKey, payMode = '', ...order }: Pa
     ([amount, means]) => {
       due.value = toCents(amount.data)
       if (!means) return
-      setting.value = means
+      setting.value = { ...means, noTransfer: !hasBankAccount(means.tayuvon) }
       chosen.value = keepWays(ways.value, chosen.value, rest.value > 0)
     },
   )
