@@ -54,7 +54,6 @@ export function ledgerEntry(movement: Movement, purse: Purse, orderTypeText: Tex
     red: type in marks,
     title: orderId ? order : undefined,
     orderId: orderId || undefined,
-    note: payOrderType === SHOP ? kinds[SHOP] : undefined,
     text: [doctorName, types[type]].filter(Boolean).join('　'),
     amount: `${isOut ? '-' : '+'}${yuanText(toCents(amount))}`,
     due: type === PAID_IN || type === REFUNDED,
