@@ -175,6 +175,17 @@ describe('started by the partner', () => {
     expect([useDesignStore().tempCode, ways]).toEqual(['D7', []])
   })
 
+  it.each([
+    [{ uniObj: { backType: 'detail', orderType: 2, orderId: 5 } }, 1],
+    [{}, 1],
+    [{ uniObj: { payMode: 1 } }, 2],
+  ])('the first event %j of a return is the last that leads anywhere, or not', async (event, count) => {
+    pexWebviewPay('https://lab.example/pay', 'Record', { orderType: 'dentureTeeth', orderId: 5 }, 'pages/home/home')
+    for (const next of [event, {}, {}]) send(next)
+    await settle()
+    expect(ways).toHaveLength(count)
+  })
+
   it('ignores events that end nothing', async () => {
     send({ name: 'resume' })
     await settle()

@@ -1,27 +1,38 @@
-import { type PartnerEvent, type StorageKey, emitEvent, getStorage, onPartnerEvent, removeStorage } from '@/host'
+import { type PartnerEvent, emitEvent, getStorage, onPartnerEvent, removeStorage } from '@/host'
 import { useDesignStore } from '@/store/design'
 import { toRecord } from '@/utils/records'
-import { type ReturnMessage, getH5Message, goDetail, returnToOpener, stillSignedIn } from './returnMessage'
+import {
+  type ReturnMessage,
+  getH5Message,
+  goDetail,
+  miniProgramPage,
+  returnToOpener,
+  stillSignedIn,
+} from './returnMessage'
 
-function take<Key extends StorageKey>(key: Key) {
-  const value = getStorage(key)
-  removeStorage(key)
-  return value
-}
+/** What waits for the return of a web page. */
+const HANDED_OVER = ['pexWebType', 'payInfoParams', 'webviewurl'] as const
 
 /** The partner's app has closed a web page that it opened for us, with or without a message of that page. */
 async function eventListener({ uniObj, code }: PartnerEvent): Promise<void> {
-  const message = toRecord(uniObj)
-  if (message) return getH5Message(message as ReturnMessage, 'partner')
-
+  const message = toRecord(uniObj) as ReturnMessage | undefined
   // Its other events mean nothing to us.
-  const waiting = (['pexWebType', 'payInfoParams', 'webviewurl'] as const).some((key) => getStorage(key) !== undefined)
-  if (!waiting || !stillSignedIn()) return
-  const webType = take('pexWebType')
-  const params = toRecord(take('payInfoParams'))
+  if (!message && HANDED_OVER.every((key) => getStorage(key) === undefined)) return
+  const goesOn = message && miniProgramPage(message)
+  const way = message ? getH5Message(message, 'partner') : followSilence(code)
+  // It has been read by now. A later event must not lead away from what the user does next.
+  if (!goesOn) HANDED_OVER.forEach(removeStorage)
+  await way
+}
+
+async function followSilence(code: unknown): Promise<void> {
+  if (!stillSignedIn()) return
+  const webType = getStorage('pexWebType')
+  const params = toRecord(getStorage('payInfoParams'))
   switch (webType) {
     case 'modelView': {
-      const order = toRecord(take('modelViewData'))
+      const order = toRecord(getStorage('modelViewData'))
+      removeStorage('modelViewData')
       return order && goDetail(order.orderType, order.orderId)
     }
     case 'mergePay':
