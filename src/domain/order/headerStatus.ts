@@ -1,6 +1,6 @@
 import { type OrderType, PRODUCT, isProduct } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
-import { ABUTMENT_CHOICE, ORDER_STATUS, STATUS, statusRange } from './orderStatus'
+import { ABUTMENT_CHOICE, ACTION_STATUS, ORDER_STATUS, STATUS, statusRange } from './orderStatus'
 
 const ofPlans = [
   ...statusRange(STATUS.toDesign, STATUS.planToReview),
@@ -59,4 +59,27 @@ export function headerStatus({
   if (restarts && stageType === RESTART && status === STATUS.unpaid) return '待下单'
   if (!designing && !NAMED.includes(status)) return '排产中'
   return ORDER_STATUS[status] ?? '-'
+}
+
+/** The plan for all treatments of a full-cycle case. */
+const REPORT = -1
+
+/** What else the clinic has to do: it pays for a plan that has passed, and orders the aligners that it has paid. */
+const NEXT_STEPS: Record<number, number[]> = {
+  [REPORT]: [STATUS.planPassed],
+  [PRODUCT.aligner]: [STATUS.planPassed, STATUS.paid],
+}
+const OVER: number[] = [STATUS.cancelled, STATUS.stopped, STATUS.ignored]
+
+/** How the status is marked: the clinic must act, or there is nothing more to do. */
+export function statusMark({
+  orderType = 0,
+  status = 0,
+  fullCycle,
+}: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'fullCycle'>): 'act' | 'over' | undefined {
+  if (OVER.includes(status)) return 'over'
+  // The plan may be that of an appliance, which is paid for already.
+  const isOpen = fullCycle && status === STATUS.planPassed
+  const due = [...ACTION_STATUS, ...((!isOpen && NEXT_STEPS[orderType]) || [])]
+  return due.includes(status) ? 'act' : undefined
 }
