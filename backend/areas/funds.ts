@@ -277,7 +277,7 @@ export const funds = defineArea({
         .filter((one) => one.clinicId === clinic.clinicId && isAsked(one.createTime))
         .map((one): Due => ({
           ...{ id: one.id, amount: toYuan(one.amount), status: statusOf(backend, one), tayuvon: one.tayuvon },
-          ...{ repaymentDate: one.dueDate, repaymentTime: one.paidTime },
+          ...{ repaymentDate: one.dueDate, repaymentTime: one.paidTime, remark: one.remark },
         }))
       return listed(body.status === '1' ? shown.filter(({ status }) => [1, 4].includes(status)) : shown, body)
     },

@@ -42,6 +42,7 @@ export interface Repayment {
   status: number
   repaymentDate: string
   repaymentTime?: string
+  remark?: string | null
   tayuvon?: boolean
 }
 

@@ -207,7 +207,10 @@ test('an overdue repayment gives the clinic its credit back', async ({ page, bac
   await expect(page.getByText('￥9000.00')).toBeVisible()
   await expect(row('2000.00').locator('.status')).toHaveText('逾期还款')
   await expect(row('1000.00').locator('.status')).toHaveText('暂未还款')
-  expect(sent(backend, 'saveRePaymentInfo')[0]).toMatchObject({ id: 12, payType: 2, remark: '二月', tayuvon: false })
+  expect(sent(backend, 'saveRePaymentInfo')).toMatchObject([
+    { id: 12, payType: 2, remark: '二月', tayuvon: false },
+    { id: 12, remark: '二月' },
+  ])
   expect(sent(backend, 'aliRePayment')).toEqual([
     { openId: '', rePaymentId: 12, type: 3, platform: 'APP-PLUS', tayuvon: false },
   ])
