@@ -24,7 +24,8 @@ function readAnswer(item: PreferenceItem, stored: unknown): Answer | undefined {
   if (item.mode === 'textarea') return { value: String(stored) }
   const [id, ...typed] = String(stored).split(':')
   const option = item.option.find((one) => String(one.id) === id)
-  return option && { id: option.id, value: typed.length ? withinBounds(option, typed.join(':')) : '' }
+  if (!option || (option.placeholder && !typed.length)) return undefined
+  return { id: option.id, value: withinBounds(option, typed.join(':')) }
 }
 
 /** What a clinic has chosen, from its record's content; `orderType` tells how to read an older one. */
@@ -32,6 +33,14 @@ export function readAnswers(items: PreferenceItem[], orderType: OrderType, conte
   const stored = isNumericKeys(content) ? content : formatPrefer(orderType, content)
   return Object.fromEntries(items.map((item) => [item.key, readAnswer(item, stored[item.key])]))
 }
+
+/** The first item whose chosen option still waits for its value. */
+export const unfinishedItem = (items: PreferenceItem[], answers: Answers) =>
+  items.find((item) => {
+    const answer = answers[item.key]
+    const option = item.mode === 'radio' && item.option.find(({ id }) => id === answer?.id)
+    return option && option.placeholder && !answer?.value.trim()
+  })
 
 function writeAnswer(item: PreferenceItem, answer: Answer | undefined): Id {
   if (!answer) return ''

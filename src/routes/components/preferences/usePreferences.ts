@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
-import { showToast } from '@/host'
+import { showToast, usePage } from '@/host'
 import { brandList } from '@/api/caseCreation'
 import { preference, preferenceedit } from '@/api/preference'
-import { type Answer, type Answers, readAnswers, writeAnswers } from '@/domain/preferences/answers'
+import { type Answer, type Answers, readAnswers, unfinishedItem, writeAnswers } from '@/domain/preferences/answers'
 import { offerTrayColors } from '@/domain/preferences/removeApplianceData'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { useKept } from '@/utils/kept'
@@ -38,6 +38,7 @@ const changesFrom = (stored: Answers, answers: Answers): Answers =>
 
 /** The clinic's preferences for one kind of case at a time. */
 export function usePreferences(first: PreferenceType) {
+  const page = usePage()
   const preferenceType = shallowRef(first)
   /** Absent until the clinic's record has loaded. */
   const stored = ref<Answers>()
@@ -82,6 +83,11 @@ export function usePreferences(first: PreferenceType) {
     if (!answers.value) return
     const type = preferenceType.value
     const sent = answers.value
+    const unfinished = unfinishedItem(type.items, sent)
+    if (unfinished) {
+      page.find(`[data-item="${unfinished.key}"]`)?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+      return showToast(`请填写“${unfinished.label}”`)
+    }
     saving = save(type, sent)
     await saving
     unsaved.value[type.orderType] = changesFrom(sent, unsaved.value[type.orderType] ?? {})
