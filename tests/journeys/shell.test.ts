@@ -81,3 +81,26 @@ test("under the partner's app a reload is no new start, and a new one keeps the 
   await start(second)
   await clinic('丙门诊')
 })
+
+test("the carrier's page, where it says nothing or too late, stands in nobody's way", async ({ page, backend }) => {
+  backend.state.carrierProofs.set('proof', '13800000005')
+  await page.clock.install()
+  await page.addInitScript(() => {
+    window.phoneShell = { openCarrierSignIn: () => new Promise((answer) => Object.assign(window, { answer })) }
+  })
+  await page.goto('/#/login/login/login')
+  await tap(page, '手机号快捷登录')
+  await page.clock.runFor(3000)
+  await expect(page.getByPlaceholder('请输入验证码')).toBeVisible()
+  await press(page, '返回')
+  await tap(page, '手机号快捷登录')
+  await signIn(page, '13800000002')
+  await expect(page).toHaveURL(/home$/)
+  await page.evaluate(() => {
+    const { answer } = window as unknown as { answer: (proof: object) => void }
+    answer({ message: 'login:ok', openid: 'o', access_token: 'proof' })
+  })
+  await press(page, '我的')
+  await expect(shown(page).getByText('丙门诊')).toBeVisible()
+  expect(backend.requests.filter(({ path }) => path.endsWith('/getPhoneNumber'))).toEqual([])
+})

@@ -12,7 +12,16 @@ export type CarrierAnswer =
   /** 30002: the user chose another way; 30003: the user closed the page. */
   | { message: string; code: number }
 
-/** The carrier's page that signs in with the phone's own number; a browser sends the user another way. */
-export const openCarrierSignIn = facility('openCarrierSignIn', async () => ({ message: 'not available', code: 30002 }))
+const ANOTHER_WAY: CarrierAnswer = { message: 'not available', code: 30002 }
+const openByShell = facility('openCarrierSignIn', async () => ANOTHER_WAY)
+
+/** The carrier's page that signs in with the phone's own number; where none opens, the user goes another way. */
+export async function openCarrierSignIn(options: CarrierSignInOptions): Promise<CarrierAnswer> {
+  try {
+    return await openByShell(options)
+  } catch {
+    return ANOTHER_WAY
+  }
+}
 
 export const closeCarrierSignIn = facility('closeCarrierSignIn', () => {})

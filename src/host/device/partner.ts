@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { showToast } from '../feedback'
 import { facility } from './shell'
 
 /** Whether the partner platform's app started this app and carries it. */
@@ -19,11 +20,19 @@ export interface ReferrerData {
   path?: string
 }
 
-/** Sends the event "callNativePhone"; returns what the partner's app says, in a browser nothing. */
-export const callPartnerHost = facility('callPartnerHost', async (payload) => {
+const callHost = facility('callPartnerHost', async (payload) => {
   // Addresses in a payload carry tokens, so only its kind is logged.
   console.info('callNativePhone', payload.type ?? 'phone')
 })
+
+/** Sends the event "callNativePhone"; returns what the partner's app says, in a browser nothing. */
+export async function callPartnerHost(payload: PartnerPayload): Promise<unknown> {
+  try {
+    return await callHost(payload)
+  } catch {
+    return showToast('打开失败，请稍后重试')
+  }
+}
 
 /** Every event that the partner's app sends, whatever its name. */
 export const onPartnerEvent = facility('onPartnerEvent', () => {})

@@ -48,7 +48,16 @@ function askCashier(provider: PaymentProvider, order: string): Promise<PaymentRe
   })
 }
 
-/** Hands the order text of the back-end to the provider's app. */
-export const requestPayment = facility('requestPayment', async (provider, order) =>
+const payByShell = facility('requestPayment', async (provider, order) =>
   cashier ? askCashier(provider, order) : { paid: false, message: '客户端未安装' },
 )
+
+/** Hands the order text of the back-end to the provider's app, which may refuse without a word. */
+export async function requestPayment(provider: PaymentProvider, order: string): Promise<PaymentResult> {
+  try {
+    const { paid, message } = await payByShell(provider, order)
+    return { paid, message: message ?? '' }
+  } catch {
+    return { paid: false, message: '' }
+  }
+}

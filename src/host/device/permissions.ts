@@ -1,4 +1,4 @@
-import { facility } from './shell'
+import { facility, question } from './shell'
 
 /** 0 denied, 1 not asked yet, 2 granted. */
 export type MicrophoneState = 0 | 1 | 2
@@ -11,7 +11,7 @@ export interface PermissionAnswer {
 }
 
 /** Android permissions by their full names; a browser asks by itself when a device is opened. */
-export const hasPermissions = facility('hasPermissions', async () => true)
+export const hasPermissions = question('hasPermissions', async () => true)
 
 export const requestPermissions = facility('requestPermissions', async (names) => ({
   granted: names,
@@ -19,7 +19,7 @@ export const requestPermissions = facility('requestPermissions', async (names) =
   blocked: [],
 }))
 
-export const microphoneState = facility('microphoneState', async () => {
+export const microphoneState = question('microphoneState', async () => {
   try {
     const { state } = await navigator.permissions.query({ name: 'microphone' as PermissionName })
     return state === 'denied' ? 0 : state === 'granted' ? 2 : 1

@@ -1,4 +1,4 @@
-import { facility } from './shell'
+import { facility, question } from './shell'
 
 export interface PushMessage {
   /** "click": the user tapped the notice; "receive": it arrived while the app ran. */
@@ -7,6 +7,6 @@ export interface PushMessage {
 }
 
 /** The device's push client id, or the empty text where there is no push service. */
-export const getPushClientId = facility('getPushClientId', async () => '')
+export const getPushClientId = question('getPushClientId', async () => '')
 
 export const onPushMessage = facility('onPushMessage', () => {})

@@ -1,5 +1,6 @@
+import { showToast } from '../feedback'
 import { displayAddress } from '../files/localFile'
-import { facility } from './shell'
+import { facility, question } from './shell'
 
 export interface ShareService {
   id: string
@@ -34,6 +35,16 @@ export function share(content: ShareContent): Promise<boolean> {
   return shareByShell(content.picture ? { ...content, picture: displayAddress(content.picture) } : content)
 }
 
-export const openMiniProgram = facility('openMiniProgram', async () => false)
+const openByShell = facility('openMiniProgram', async () => false)
 
-export const isAppInstalled = facility('isAppInstalled', async () => false)
+/** Says so where it does not open. */
+export async function openMiniProgram(program: MiniProgram): Promise<void> {
+  try {
+    if (await openByShell(program)) return
+  } catch {
+    // It has not opened either.
+  }
+  showToast('小程序打开失败，请稍后重试')
+}
+
+export const isAppInstalled = question('isAppInstalled', async () => false)

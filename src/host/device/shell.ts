@@ -55,6 +55,7 @@ declare global {
 }
 
 type AnyFunction = (...given: unknown[]) => unknown
+type AsyncFunction = (...given: never[]) => Promise<unknown>
 
 /** The shell's function of this name, or else the browser's answer; chosen anew at each call. */
 export function facility<Name extends keyof PhoneShell>(name: Name, browser: PhoneShell[Name]): PhoneShell[Name] {
@@ -63,4 +64,22 @@ export function facility<Name extends keyof PhoneShell>(name: Name, browser: Pho
     return ((shell?.[name] ?? browser) as AnyFunction).apply(shell, given)
   }
   return choose as PhoneShell[Name]
+}
+
+/** Longer, in ms, than a shell needs for what it knows by itself. */
+const PATIENCE = 3000
+
+type Question = { [Name in keyof PhoneShell]: PhoneShell[Name] extends AsyncFunction ? Name : never }[keyof PhoneShell]
+
+/** What the shell knows without asking the user: where it fails or stays silent, the browser's answer stands. */
+export function question<Name extends Question>(name: Name, browser: PhoneShell[Name]): PhoneShell[Name] {
+  const ask = facility(name, browser) as AsyncFunction
+  const answer = async (...given: never[]) => {
+    try {
+      return await Promise.race([ask(...given), new Promise((_, reject) => setTimeout(reject, PATIENCE))])
+    } catch {
+      return (browser as AsyncFunction)(...given)
+    }
+  }
+  return answer as PhoneShell[Name]
 }

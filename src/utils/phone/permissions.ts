@@ -1,6 +1,9 @@
+import { until } from '@vueuse/core'
+import { nextTick } from 'vue'
 import {
   type MicrophoneState,
   type PictureSource,
+  getCurrentPages,
   getSystemInfo,
   hasPermissions,
   microphoneState,
@@ -30,13 +33,6 @@ function gotoAppPermissionSetting(): void {
   openSystemSettings()
 }
 
-/** Tells at the top of the screen what a permission is for, while the system asks for it. */
-async function dialogStyle(shown: boolean, text = ''): Promise<void> {
-  const notice = await import('./permissionNotice')
-  if (shown) notice.open(text)
-  else notice.close()
-}
-
 /** Tells where the microphone can still be allowed; no page can open a browser's settings. */
 export async function explainMicrophone(): Promise<void> {
   const inBrowser = getSystemInfo().osName === 'web'
@@ -54,11 +50,16 @@ async function microphoneAccess(): Promise<MicrophoneState> {
 }
 
 async function askAndroid(names: string[], why: string, settingsHint: string): Promise<boolean> {
-  await dialogStyle(true, why)
-  const answer = await requestPermissions(names)
-    .catch((error: unknown) => console.info(`No permission: ${error}`))
-    .finally(() => dialogStyle(false))
-  if (!answer?.blocked.length) return answer?.granted.length === names.length
+  // At the top of the screen stands what the permission is for, while the system asks for it.
+  const notice = await import('./permissionNotice')
+  const tapped = notice.open(why)
+  await nextTick()
+  // A tap gets there, or to another page, only where the system asks nothing.
+  const left = until(() => getCurrentPages().at(-1)?.fullPath).changed()
+  const asked = requestPermissions(names).catch((error: unknown) => console.info(`No permission: ${error}`))
+  const answer = await Promise.race([asked, tapped, left]).finally(notice.close)
+  if (typeof answer !== 'object') return false
+  if (!answer.blocked.length) return answer.granted.length === names.length
   if (await showModal({ title: '提示', content: settingsHint, confirmText: '立即设置' })) gotoAppPermissionSetting()
   return false
 }

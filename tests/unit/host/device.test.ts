@@ -1,5 +1,17 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { callPartnerHost, getSystemInfo, isAppInstalled, openLiveRoom, requestPayment, setCashier } from '@/host/device'
+import {
+  type CarrierSignInOptions,
+  type PaymentResult,
+  callPartnerHost,
+  getPushClientId,
+  getSystemInfo,
+  isAppInstalled,
+  openCarrierSignIn,
+  openLiveRoom,
+  openMiniProgram,
+  requestPayment,
+  setCashier,
+} from '@/host/device'
 import { toast } from '@/host/feedback'
 
 afterEach(() => {
@@ -21,6 +33,27 @@ test('the native shell answers what it knows and the browser the rest', async ()
   expect(await isAppInstalled({ package: 'com.example' })).toBe(true)
   expect(getSystemInfo()).toMatchObject({ osName: 'android', statusBarHeight: 30, windowWidth: window.innerWidth })
   expect(await requestPayment('alipay', 'order')).toEqual({ paid: false, message: '客户端未安装' })
+})
+
+test('nobody waits for a native shell that fails or says nothing', async () => {
+  vi.useFakeTimers()
+  const fails = () => Promise.reject(new Error())
+  window.phoneShell = {
+    isAppInstalled: () => new Promise(() => {}),
+    ...{ getPushClientId: fails, openCarrierSignIn: fails, openLiveRoom: fails, openMiniProgram: fails },
+    requestPayment: async () => ({ paid: false }) as PaymentResult,
+  }
+  const installed = isAppInstalled({ package: 'com.example' })
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect(await installed).toBe(false)
+  expect(await getPushClientId()).toBe('')
+  expect(await openCarrierSignIn({} as CarrierSignInOptions)).toMatchObject({ code: 30002 })
+  expect(await requestPayment('alipay', 'order')).toEqual({ paid: false, message: '' })
+  await openLiveRoom({ id: 1 })
+  expect(toast.value?.text).toBe('直播打开失败，请稍后重试')
+  await openMiniProgram({ id: '', path: '', type: 0 })
+  expect(toast.value?.text).toBe('小程序打开失败，请稍后重试')
 })
 
 test('only the shown cashier page decides a payment', async () => {

@@ -1,6 +1,7 @@
-import { useTimeoutFn } from '@vueuse/core'
+import { promiseTimeout, useTimeoutFn } from '@vueuse/core'
 import { reactive, ref } from 'vue'
 import {
+  type CarrierAnswer,
   closeCarrierSignIn,
   getSystemInfo,
   isAppInstalled,
@@ -33,6 +34,9 @@ export enum Mode {
   Password,
   Clinic,
 }
+
+/** Longer, in ms, than the carrier's page needs to come up. */
+const PATIENCE = 3000
 
 /** The carrier's page was left by its "another way" or by closing it. */
 const OTHER_WAY = 30002
@@ -69,6 +73,10 @@ export function useSignIn() {
   function show(mode: Mode): void {
     giveUp()
     if (!partnerStart.value) closeCarrierSignIn()
+    turnTo(mode)
+  }
+
+  function turnTo(mode: Mode): void {
     if (mode === Mode.Sms || mode === Mode.Password) agreed.value = missed.value = false
     formerMode = loginType.value
     loginType.value = mode
@@ -81,7 +89,7 @@ export function useSignIn() {
   }
 
   const { submit: oneClickLogin } = useSubmit(async () => {
-    const answer = await openCarrierSignIn({
+    const opened = openCarrierSignIn({
       icon: 'static/auth_icon.png',
       buttonText: '本机号码一键登录',
       agreements: [
@@ -90,11 +98,25 @@ export function useSignIn() {
       ],
       agreementTicked: getSystemInfo().osName === 'ios',
     })
+    const asked = latest(opened)
+    // Whoever signs in by another way meanwhile has no use for its page.
+    asked.catch(() => void opened.then(closeCarrierSignIn))
+    const answer = await Promise.race([asked, promiseTimeout(PATIENCE)])
+    if (!answer) {
+      void asked.then(takeLate)
+      // It waits below the carrier's page, or in place of one that never comes.
+      return turnTo(Mode.Sms)
+    }
     if ('openid' in answer) return signInByNumber(answer.openid, answer.access_token)
     if (answer.code === CLOSED) return
     preLogin = false
     show(answer.code === OTHER_WAY ? Mode.Sms : Mode.Password)
   })
+
+  async function takeLate(answer: CarrierAnswer): Promise<void> {
+    if ('openid' in answer) await signInByNumber(answer.openid, answer.access_token)
+    else preLogin &&= answer.code === CLOSED
+  }
 
   async function signInByNumber(openid: string, accessToken: string): Promise<void> {
     if (isEmpty(openid) || isEmpty(accessToken)) return
