@@ -297,6 +297,25 @@ test('a new series takes away what it does not ask, and the review lists what it
   })
 })
 
+test('answers fit the series that is stored, though a save fails on the way', async ({ page, backend }) => {
+  const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
+  const { diagnosisInfo } = order.stages[0].diagnosis!
+  Object.assign(diagnosisInfo as object, { hasGMF: 1 })
+  await page.goto(`${WIZARD}?orderId=${order.orderId}`)
+  backend.switches.refuse(/order.save/, { times: 1 })
+  await tap(page, 'TEEN版', '下一步')
+  await tell(page, '操作失败')
+  expect(order.stages[0].diagnosis!.diagnosisInfo).toMatchObject({ hasGMF: 1, mebrane: 2 })
+  backend.switches.disconnect(/diagnosis.save/, { times: 1 })
+  await tap(page, '下一步')
+  await lost(page)
+  expect(order.info.brandSerie).toBe('TEEN版')
+  await page.reload()
+  await expect
+    .poll(() => order.stages[0].diagnosis!.diagnosisInfo)
+    .toMatchObject({ hasGMF: null, mebrane: null, mainDesc: [1] })
+})
+
 for (const [who, phone, value] of [
   ['the same account', '13800000002', '测试患者辛'],
   ['no other one', '13800000005', ''],

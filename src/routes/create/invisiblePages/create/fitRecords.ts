@@ -1,3 +1,4 @@
+import { getStorage, removeStorage, setStorage } from '@/host'
 import { diagnosticDetail, imageDetail } from '@/api/caseCreation'
 import { rightsOf } from '@/common/series/brandRights'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
@@ -9,9 +10,19 @@ import { modelRecord } from '@/domain/models/modelRecord'
 import { isOfModels, readModelSets } from '@/domain/models/modelSets'
 import type { Brand } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
+import type { OrderRecord } from '@/domain/records/order'
 import { judgeInvisibleInChild } from '@/domain/series/seriesKind'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
+
+type Series = Pick<Partial<OrderRecord>, 'brandId' | 'brandSerie'>
+
+declare module '@/host/storage' {
+  interface StorageKeys {
+    /** Of the case whose answers are still those to an earlier series. */
+    seriesBefore: Series & { orderId?: string }
+  }
+}
 
 /** The answers that stay when the series changes: those to questions that both series ask. */
 function fitDiagnosis(info: DiagnosisInfo, before: CaseKind, after: CaseKind): DiagnosisInfo {
@@ -47,13 +58,8 @@ function kindOf(brand: Brand | undefined, series: string): CaseKind {
   return { rights, isCycle: judgeInvisibleInChild(series, rights) === 'CYCLE' }
 }
 
-/**
- * Frees the saved records of a case from what its new series does not ask. It comes before the series is saved:
- * broken off, it leaves a case that asks too much, never one that sends what nobody has chosen.
- */
-export async function fitRecords(openCase: OpenCase): Promise<void> {
-  const { orderId, stageId, order, brands, brand, series } = openCase
-  if (order.brandSerie === series && Number(order.brandId) === brand?.id) return
+/** Frees the saved records of a case from what its new series does not ask. */
+async function fit({ orderId, stageId, brands, brand, series, ...openCase }: OpenCase, before: Series): Promise<void> {
   const saved = { orderId, stageId }
   const [diagnosis, images] = await Promise.all([diagnosticDetail(saved), imageDetail(saved)])
 
@@ -61,12 +67,26 @@ export async function fitRecords(openCase: OpenCase): Promise<void> {
   const stored = toRecord(diagnosis.data?.diagnosisInfo)
   let info: DiagnosisInfo | undefined
   if (stored) {
-    const before = brands.find(({ id }) => id === Number(order.brandId))
-    info = fitDiagnosis(readDiagnosis(stored), kindOf(before, order.brandSerie ?? ''), after)
+    const former = brands.find(({ id }) => id === Number(before.brandId))
+    info = fitDiagnosis(readDiagnosis(stored), kindOf(former, before.brandSerie ?? ''), after)
     await openCase.saveDiagnosis({ batch: '', diagnosisInfo: JSON.stringify(info) })
   }
   const hasImages = !isEmpty(images.data) && Object.keys(images.data).length > 0
   if (hasImages && !takesRebuildModels(after.rights, info, after.isCycle)) {
     await openCase.saveImages(dropRebuilt(images.data))
   }
+}
+
+/** Told before a case gets another series. */
+export function noteSeries({ order: { orderId, brandId, brandSerie } }: OpenCase): void {
+  if (getStorage('seriesBefore')?.orderId !== orderId) setStorage('seriesBefore', { orderId, brandId, brandSerie })
+}
+
+/** The records follow once the new series is stored. What fails then is done when the case is opened again. */
+export async function fitRecords(openCase: OpenCase): Promise<void> {
+  const before = getStorage('seriesBefore')
+  if (before?.orderId !== openCase.orderId) return
+  const { brand, series } = openCase
+  if (before.brandSerie !== series || Number(before.brandId) !== brand?.id) await fit(openCase, before)
+  removeStorage('seriesBefore')
 }

@@ -1,6 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { getCurrentPages, setStorage, usePage } from '@/host'
 import type { BaseInfo } from '@/api/caseCreation'
+import { RequestFailed } from '@/api/requst'
+import { getCyclePlaceInfo } from '@/api/fullCycle'
 import { getStages } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import { useBrandRights } from '@/common/series/brandRights'
@@ -10,13 +12,14 @@ import { goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
+import { rebuildInOrder } from '@/domain/diagnosis/jawRebuild'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import type { SeriesCard } from '@/domain/series/childSeriesCards'
 import { judgeInvisibleInChild } from '@/domain/series/seriesKind'
 import { isEmpty } from '@/utils/values'
 import type { Treatment } from '../component/missingData'
-import { fitRecords } from './fitRecords'
+import { fitRecords, noteSeries } from './fitRecords'
 
 /** An aligner case from its series to its submission, or a saved one that is taken up again. */
 export function useAlignerCase() {
@@ -27,10 +30,12 @@ export function useAlignerCase() {
   const rights = useBrandRights(openCase)
   /** The stage ends the order's first treatment. */
   const isEndFirst = ref(false)
+  const rebuild = shallowRef<Treatment['rebuild']>()
   const caseKind = computed((): Treatment => ({
     isCycle: judgeInvisibleInChild(openCase.series, rights.value) === 'CYCLE',
     rights: rights.value,
     isEndFirst: isEndFirst.value,
+    rebuild: rebuild.value,
   }))
   /** 2 for an order that has gone on to further stages. */
   let stageType = 1
@@ -58,6 +63,12 @@ export function useAlignerCase() {
       ])
       stageType = stages.data.length > 1 ? 2 : 1
       isEndFirst.value = isLast
+      const isOrdered = openCase.order.fullCycle && !isLast && Number(stageId) !== stages.data[0].id
+      if (isOrdered) rebuild.value = rebuildInOrder((await getCyclePlaceInfo(orderId)).data.guideMandible)
+      // What is refused now is with the laboratory already.
+      await fitRecords(openCase).catch((error) => {
+        if (!(error instanceof RequestFailed) || error.code === undefined) throw error
+      })
     }
     if (!childRoute) return
     const handed = takeHandedSeries()
@@ -73,8 +84,9 @@ export function useAlignerCase() {
 
   async function saveSeries(choice: { childOnly?: SeriesCard }) {
     if (choice.childOnly) return handBackToChild(choice.childOnly)
-    await fitRecords(openCase)
+    noteSeries(openCase)
     await saveBase({})
+    await fitRecords(openCase)
   }
 
   function handBackToChild({ brandId, name, id }: SeriesCard): false {
