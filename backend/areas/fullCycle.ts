@@ -10,6 +10,7 @@ import { checkAddress } from '../core/addresses'
 import type { Batch } from '../core/batches'
 import { storeFile } from '../core/files'
 import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../core/orders'
+import { recallModels } from '../core/parcels'
 import { resume } from '../core/pause'
 import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../core/plans'
 import { dropSheet } from '../core/sheets'
@@ -139,6 +140,7 @@ function askForModels({ plan, ...at }: ReturnType<typeof planAt>) {
   if (sheet?.paid) refuse('方案已付款，请联系客服')
   if (sheet) dropSheet(at.backend, sheet)
   plan.decision = -1
+  recallModels(at)
   move(at, STATUS.dataRefused, { dataType: '模型', reason: '模型质检不合格，请提交新的模型' })
 }
 

@@ -72,9 +72,10 @@ export const progress = defineArea({
       return null
     },
 
-    // A treatment that was paused before stays so.
+    // A treatment that was paused before stays so, and one that was given up can go on.
     'POST /tayuline-api/order/unarchive/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)
+      for (const { events } of order.stages) delete events.at(-1)?.remark.giveUp
       order.aside = order.pause && !order.pause.to ? STATUS.paused : undefined
       return null
     },

@@ -5,6 +5,7 @@ import type { Step } from '../area'
 import { type Batch, type ProductionStatus, makeBatch, shipBatch } from './batches'
 import { type Message, isConfirmed } from './messages'
 import { type At, move } from './orders'
+import { recallModels } from './parcels'
 import { type Plan, decide, sendPlan } from './plans'
 import { isUrgent } from './sheets'
 
@@ -31,7 +32,11 @@ export const checkData: Step[] = [
   to('通过', STATUS.dataPassed),
   {
     label: '不通过',
-    act: (at) => move(at, STATUS.dataRefused, { ...refusalOf(at), docUrl: 'document/refused.pdf' }),
+    act(at) {
+      const refusal = refusalOf(at)
+      if (refusal.dataType === '模型') recallModels(at)
+      move(at, STATUS.dataRefused, { ...refusal, docUrl: 'document/refused.pdf' })
+    },
   },
 ]
 

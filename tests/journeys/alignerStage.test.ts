@@ -129,6 +129,10 @@ test('before its design a case gets a rough plan, another series, or is given up
   await press(page, '确定')
   await expect(page.getByRole('button', { name: '放弃当前正畸治疗，病例存档' })).toBeDisabled()
   expect(risky.aside).toBe(29)
+  await press(page, '恢复病例')
+  await press(page, '确定')
+  await expect(page.getByRole('button', { name: '放弃当前正畸治疗，病例存档' })).toBeEnabled()
+  await expect(page.getByRole('button', { name: '我已知晓风险，继续正畸治疗' })).toBeEnabled()
 })
 
 test('a case moves to a higher series: at no cost, or for the difference once it is paid', async ({

@@ -243,6 +243,14 @@ test('a booked courier can take the models of other cases along until it has com
     ...window,
   })
 
+  // Refused models are sent anew, in another parcel.
+  const { expressNo } = await remind('')
+  backend.lab.step(orderId, '不通过')
+  const { data } = await get(`/tayuline-api/image/image/${orderId}`)
+  expect(data).toMatchObject({ postModel: false, expressStatus: '', expressNo: '' })
+  const { list } = (await post('/tayuline-api/modelSend/list', { expressStatus: 1, pageNum: 1, pageSize: 10 })).data
+  expect(list).toContainEqual(expect.objectContaining({ orderId, expressNo, received: true }))
+
   backend.clock.set('2026-05-07 10:00:00')
   expect(await remind('')).toEqual({})
   expect((await post('/tayuline-api/modelSend/check-merge')).data).toEqual({})
