@@ -178,3 +178,18 @@ test('what was typed stays until it is saved, and makes no patient before', asyn
     imageInfoList: [{ photoName: 'fileMaxilla' }, { photoName: 'fileMandible' }],
   })
 })
+
+test('the way to the review leads over a step that was left without a save', async ({ page, backend }) => {
+  const order = savedOrder(backend, { dentures: [crown()] })
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
+  Object.assign(order.stages[0].images!, { postModel: true, expressType: 2, produceRemark: '不急' })
+  await open(page, order, '患者信息')
+  await page.getByPlaceholder(REMARK).fill('请尽快')
+  await tap(page, '我确认后再发货', '上一步', '预览提交')
+  await tell(page, '请先确认患者信息')
+  await expect(page.getByPlaceholder(REMARK)).toHaveValue('请尽快')
+  await tap(page, '预览提交')
+  await expect(card(page, '其他设计要求')).toContainText('请尽快')
+  expect(order.stages[0].images).toMatchObject({ confirmDelivery: 1, produceRemark: '请尽快' })
+})

@@ -47,6 +47,8 @@ interface Visit {
   /** The same as it was when the step had loaded, as text. */
   loaded?: string
   records?: KnownRecords
+  /** The step was left without an attempt to save it. */
+  isSkipped?: boolean
 }
 
 /** What would be lost with the page. */
@@ -155,9 +157,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     void nextTick(() => page.scrollTo(0))
   }
 
-  function show(name: Name): void {
+  function show(name: Name, isSkipped = true): void {
     const visit = visitNow()
-    if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : visit
+    if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : { ...visit, isSkipped }
     open(name)
   }
 
@@ -206,9 +208,13 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const outcome = await save(leave)
     if (outcome === 'led on') return
     const next = target ?? rows.value[rows.value.findIndex(({ name }) => name === from) + 1].name
-    if (outcome === 'unsaved') return show(next)
-    if (leave === 'move' && !isQuiet) tell('已为您自动暂存')
-    open(next)
+    // A review shows what is saved.
+    const isReview = !rows.value.find(({ name }) => name === next)?.save
+    const skipped = isReview && rows.value.find(({ name }) => name !== from && visits[name]?.isSkipped)
+    if (outcome === 'unsaved') show(skipped ? skipped.name : next, false)
+    else open(skipped ? skipped.name : next)
+    if (skipped) tell(`请先确认${skipped.text}`)
+    else if (outcome === 'saved' && leave === 'move' && !isQuiet) tell('已为您自动暂存')
   }
 
   async function move(name: Name): Promise<void> {
@@ -318,7 +324,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     ...(wizard.again && { continuePlaceOrder: () => once(() => submit(true)) }),
     submitOrderInfo: () => once(() => submit(false)),
     move,
-    show,
+    show: (name) => show(name),
     keep: () => once(() => save('move', false)),
     typedIn: (name) => visits[name]?.typed,
   }
