@@ -181,6 +181,22 @@ test('refused photos of an appliance are corrected beside its models', async ({ 
   expect(stages.at(-1)!.images!.imageInfoList).toHaveLength(images!.imageInfoList!.length)
 })
 
+test('refused aligners are corrected with the models that their order asked for', async ({ page, backend }) => {
+  const at = newCase(backend)
+  const { orderId, stages } = at.order
+  const [{ images, diagnosis }] = stages
+  // Models of the rebuilt jaw position belong to the plan of the whole treatment.
+  Object.assign(diagnosis!.diagnosisInfo as object, { isUsedJawPosition: 1, addJawPosition: 1 })
+  placeTreatment(at, { orderType: PRODUCT.aligner }, { ...images })
+  backend.lab.step(orderId, '不通过')
+  await page.goto(scheduleOf(orderId, 1))
+  await press(page, '完善资料')
+  await expect(page.locator('[data-photo] img').first()).toBeVisible()
+  await press(page, '下一步')
+  await expect(page.getByText('诊断信息')).toBeVisible()
+  await expect(page.getByText('颌位重建后咬合记录')).toHaveCount(0)
+})
+
 test('the next production begins without photos, also after a reload', async ({ page, backend }) => {
   await page.goto(`/#/order/invisiblePages/detail/cycle/placeOrder?orderId=${newCase(backend).order.orderId}`)
   await expect(page.getByText('本次治疗倾向')).toBeVisible()

@@ -21,3 +21,15 @@ export function needsRebuildModels({ guideMandible }: SeriesRights, answers: Ans
   if (isCycle && answers.isUsedJawPosition) return true
   return Boolean(guideMandible?.isGuideEnabled && (!guideMandible.firstGMFInfo || answers.hasGMF))
 }
+
+interface Guide {
+  isEnabled?: boolean
+  isGuideEnabled?: boolean
+  GMFModel?: boolean
+}
+
+/** Whether they go with what is ordered within a full-cycle case, or must, whatever was diagnosed for the whole of it. */
+export function rebuildInOrder({ isEnabled, isGuideEnabled, GMFModel }: Guide = {}) {
+  const isTaken = Boolean(isEnabled && isGuideEnabled)
+  return { isTaken, isNeeded: isTaken && Boolean(GMFModel) }
+}

@@ -1,6 +1,6 @@
 import { missing } from '@/common/wizard/missing'
 import type { MissingGroup } from '@/common/wizard/useStep'
-import { needsRebuildModels } from '@/domain/diagnosis/jawRebuild'
+import { needsRebuildModels, type rebuildInOrder } from '@/domain/diagnosis/jawRebuild'
 import type { CaseKind } from '@/domain/diagnosis/questions'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
 import { missingItems } from '@/domain/diagnosis/rules'
@@ -63,14 +63,18 @@ export function missingImages(images: ImageRecord, needsRebuild: boolean): Items
 export interface Treatment extends CaseKind {
   /** The stage ends the first treatment, which has had its jaw position rebuilt. */
   isEndFirst: boolean
+  /** Of aligners that were ordered within a full-cycle case. */
+  rebuild?: ReturnType<typeof rebuildInOrder>
 }
 
 /** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
 export function missingData(
   { order, series, images, diagnosis }: SavedCase,
-  { isEndFirst, ...kind }: Treatment,
+  { isEndFirst, rebuild, ...kind }: Treatment,
 ): MissingGroup[] {
-  const needsRebuild = !isEndFirst && needsRebuildModels(kind.rights, diagnosis, kind.isCycle)
+  const needsRebuild = rebuild
+    ? rebuild.isNeeded
+    : !isEndFirst && needsRebuildModels(kind.rights, diagnosis, kind.isCycle)
   return [
     { title: '基本信息', step: 'basics', items: missingBasics(order, series) },
     { title: '影像资料', step: 'images', items: missingImages(images, needsRebuild) },

@@ -63,7 +63,8 @@ export function useAlignerCase() {
       ])
       stageType = stages.data.length > 1 ? 2 : 1
       isEndFirst.value = isLast
-      const isOrdered = openCase.order.fullCycle && !isLast && Number(stageId) !== stages.data[0].id
+      const isFirst = isEmpty(stageId) || Number(stageId) === stages.data[0].id
+      const isOrdered = openCase.order.fullCycle && !isFirst && !isLast
       if (isOrdered) rebuild.value = rebuildInOrder((await getCyclePlaceInfo(orderId)).data.guideMandible)
       // What is refused now is with the laboratory already.
       await fitRecords(openCase).catch((error) => {

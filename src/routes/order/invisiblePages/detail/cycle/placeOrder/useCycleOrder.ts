@@ -6,6 +6,7 @@ import { useDeliveryAddress } from '@/common/address/useDeliveryAddress'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useRequest } from '@/common/wizard/useRequest'
 import { type ChosenColor, trayColors } from '@/domain/applianceCatalogue'
+import { rebuildInOrder } from '@/domain/diagnosis/jawRebuild'
 import { isOfModels } from '@/domain/models/modelSets'
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine, ChildProduct } from '@/domain/records/diagnosis'
@@ -75,12 +76,7 @@ export function useCycleOrder(openCase: OpenCase) {
     else product.num = product.num ? 0 : 1
   }
 
-  /** Models of a rebuilt jaw position go with the others, or must. */
-  const rebuild = computed(() => {
-    const { isEnabled, isGuideEnabled, GMFModel } = placement.value.guideMandible ?? {}
-    const isTaken = Boolean(isEnabled && isGuideEnabled)
-    return { isTaken, isNeeded: isTaken && Boolean(GMFModel) }
-  })
+  const rebuild = computed(() => rebuildInOrder(placement.value.guideMandible))
 
   async function load(): Promise<void> {
     if (content.value.length) return
