@@ -43,7 +43,7 @@ const sent = (backend: Backend, path: string) =>
 
 test('an address that is made while paying becomes the address of the order', async ({ page, backend }) => {
   await confirmOrder(page, backend)
-  await page.getByRole('button', { name: '丙门诊 默认 13800000103 浙江省杭州市西湖区示例路3号' }).click()
+  await page.getByRole('button', { name: '机构地址 丙门诊 13800000103 浙江省杭州市西湖区示例路3号' }).click()
   await expect(page).toHaveURL('/#/components/selectaddress/selectaddress?type=confirmOrder')
   await press(page, '添加地址')
 
@@ -156,7 +156,7 @@ test('an address is changed, not doubled, while its regions are out of reach', a
   await message(page, '请选择省市区')
   const region = page.getByRole('button', { name: '省市区' })
   await region.click()
-  await press(page, '取消')
+  await press(page, '关闭')
   await expect(region).toContainText('广东省/宝安市/南山区')
   await region.click()
   await page.getByText('天津市', { exact: true }).first().click()
