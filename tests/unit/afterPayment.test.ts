@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import type { PageNavigation } from '@/host'
+import type * as host from '@/host'
+import { type PageNavigation, pagesBetween } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { leavePayment } from '@/common/pay/afterPayment'
 
+vi.mock('@/host', async (original) => ({ ...(await original<typeof host>()), pagesBetween: vi.fn(() => 0) }))
 vi.mock('@/api/payInfo', () => ({ newCheckIsPay: vi.fn() }))
 vi.mock('@/api/stage', () => ({ getStages: async () => ({ data: [{ id: 7 }, { id: 8 }] }) }))
 
@@ -26,4 +28,11 @@ test.each([
   const page = { reLaunch: go('reLaunch') } as unknown as PageNavigation
   await leavePayment(page, kind, { orderId: 5, orderPayId: 9, payType })
   expect(went).toEqual(expected)
+})
+
+test('what was open when a notice came stays below', async () => {
+  vi.mocked(pagesBetween).mockReturnValueOnce(2)
+  const redirectTo = vi.fn()
+  await leavePayment({ redirectTo } as unknown as PageNavigation, 'mergePay', { orderId: 5, orderPayId: 9 })
+  expect(redirectTo).toHaveBeenCalledWith('/components/mergePay/index', undefined, 2)
 })

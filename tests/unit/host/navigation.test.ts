@@ -119,6 +119,18 @@ describe('page stack', () => {
     expect(location.hash).toBe('#/a?n=1')
   })
 
+  it('leaves alone what lies below a page that came between', async () => {
+    await host.navigateTo('/a')
+    await host.openBetween('/b')
+    await host.navigateTo('/a?n=2')
+    expect(host.pagesBetween()).toBe(2)
+    await host.redirectTo('/b?n=3', {}, 2)
+    expect(open()).toEqual(['/home', '/a', '/b?n=3'])
+    expect(host.pagesBetween()).toBe(1)
+    await host.navigateBack()
+    expect([host.pagesBetween(), location.hash]).toEqual([0, '#/a'])
+  })
+
   it('keeps tab pages alive until a relaunch', async () => {
     await host.navigateTo('/a')
     await host.switchTab('/mine')
