@@ -46,6 +46,7 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
   await button(page, '儿童早矫').click()
   await tap(page, '定制硅胶', '下一步')
   await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+  await page.getByPlaceholder('请输入联系方式').fill('13800001234')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
   await tap(page, '男', '下一步')
 
@@ -96,7 +97,7 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
   expect(sent(backend, '/order/save')).toEqual([
     {
       ...{ orderType: PRODUCT.child, orderId: null, stageType: 1, brandId: 10, brandSerie: '2' },
-      ...{ patientId: info.patientId, doctorName: '测试医生' },
+      ...{ patientId: info.patientId, doctorName: '测试医生', doctorMobile: '13800001234' },
     },
   ])
   expect(JSON.parse(stages[0].diagnosis!.childCorrect as string)).toMatchObject({

@@ -59,15 +59,9 @@ export function useChildCase() {
     return false
   }
 
-  async function saveBasics({ patientId, doctorName }: Partial<BaseInfo>): Promise<void> {
+  async function saveBasics(basics: Partial<BaseInfo>): Promise<void> {
     const series = chosenSeries(openCase) ?? refuse('请先选择系列')
-    const { order } = openCase
-    await openCase.saveBase({
-      brandSerie: String(series.id),
-      patientId: patientId ?? order.patientId,
-      doctorName: doctorName ?? order.doctorName,
-      doctorMobile: undefined,
-    })
+    await openCase.saveBase({ ...basics, brandSerie: String(series.id) })
     if (replaced) void ordercancel(replaced)
     replaced = undefined
   }
