@@ -3,7 +3,7 @@ import * as host from '@/host'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { refundRows } from '@/common/pay/refundText'
 import { goMallProductDetail } from '@/common/shop/mallProduct'
-import { headerStatus } from '@/domain/order/headerStatus'
+import { headerStatus, statusMark } from '@/domain/order/headerStatus'
 import { STATUS } from '@/domain/order/orderStatus'
 import { productSeriesFormat } from '@/domain/order/quickSeries'
 import { PRODUCT } from '@/domain/products'
@@ -104,6 +104,15 @@ it.each([
 ])('%o is called %s at the head of its page', (order, text) => expect(headerStatus(order)).toBe(text))
 
 it.each([
+  [{ orderType: PRODUCT.aligner, status: STATUS.paid }, 'act'],
+  [{ orderType: PRODUCT.denture, status: STATUS.paid }, undefined],
+  [{ orderType: PRODUCT.aligner, status: STATUS.planPassed }, 'act'],
+  [{ orderType: PRODUCT.aligner, status: STATUS.planPassed, fullCycle: true }, undefined],
+  [{ orderType: PRODUCT.child, status: STATUS.shipped }, 'act'],
+  [{ orderType: PRODUCT.denture, status: STATUS.cancelled }, 'over'],
+])('%o is marked: %s', (order, mark) => expect(statusMark(order)).toBe(mark))
+
+it.each([
   [
     { payType: 5, amount: 30, thirdPay: 20, balancePay: 10, refundWay: 2 },
     ['支付宝：￥20.00（已退还至门诊余额）', '门诊余额：￥10.00'],
@@ -111,6 +120,7 @@ it.each([
   [{ payType: 3, amount: 30, refundWay: 3, balanceAmount: 0, quotaAmount: 30 }, ['账期：￥30.00']],
   [{ payType: 3, amount: 30, refundWay: 1 }, ['账期：￥30.00（已退还至账期）']],
   [{ payType: 4, amount: 30 }, ['门诊余额：￥30.00']],
+  [{ payType: 7, amount: 30 }, ['找人代付：￥30.00']],
 ])('the refund %o went %o', (refund, rows) =>
   expect(refundRows({ orderType: PRODUCT.retainer, ...refund }).map(({ label, text }) => label + text)).toEqual(rows),
 )
