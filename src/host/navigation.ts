@@ -171,8 +171,19 @@ export function redirectTo(address: string, query?: QueryInput, count = 1): Prom
   })
 }
 
+/**
+ * A page that has come between doesn't know where the user was: it leads to the tab page from which it is opened
+ * mostly. Returns the way to what he was doing.
+ */
+function backFromBetween(): Promise<void> | undefined {
+  const count = asking ? pagesBetween() : 0
+  return count ? navigateBack(count) : undefined
+}
+
 /** Closes everything, the tab pages too, and opens one page. */
 export function reLaunch(address: string, query?: QueryInput): Promise<void> {
+  const back = isTabPage(address) ? backFromBetween() : undefined
+  if (back) return back
   giveUpOpening()
   const fullPath = buildAddress(address, query)
   return once(`relaunch ${fullPath}`, async () => {
@@ -189,6 +200,8 @@ export function reLaunch(address: string, query?: QueryInput): Promise<void> {
 
 /** Shows a tab page, as it was left, and closes all others but the tab pages. */
 export function switchTab(address: string): Promise<void> {
+  const back = backFromBetween()
+  if (back) return back
   giveUpOpening()
   const { route } = parseAddress(address)
   return once(`tab ${route}`, () => showTab(route))
@@ -288,7 +301,7 @@ export function openPage(
   how: 'navigate' | 'redirect' | 'relaunch' = 'navigate',
 ): Promise<void> {
   if (how === 'relaunch') return reLaunch(address, query)
-  if (isTabPage(address)) return switchTab(address)
+  if (isTabPage(address)) return asking && pagesBetween() ? leaveForTab(address) : switchTab(address)
   return how === 'redirect' ? redirectTo(address, query) : navigateTo(address, query)
 }
 

@@ -27,6 +27,10 @@ test('a notice leaves alone what is being typed', async ({ page, backend }) => {
   await press(page, '返回')
   await press(page, '返回')
   await typed(page)
+  await tapNotice(page, '/components/programme/programme')
+  await expect(page.getByRole('heading', { name: '方案待确认' })).toBeVisible()
+  await press(page, '返回')
+  await typed(page)
 
   await tapNotice(page, '/pages/orderList/orderList')
   await press(page, '不保存')

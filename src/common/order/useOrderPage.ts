@@ -1,13 +1,4 @@
-import {
-  getCurrentPages,
-  onPullDownRefresh,
-  onShow,
-  onUnload,
-  pagesBetween,
-  removeStorage,
-  setStorage,
-  usePage,
-} from '@/host'
+import { getCurrentPages, onPullDownRefresh, onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
 import { useFresh } from '@/api/sendOnce'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 
@@ -20,13 +11,10 @@ declare module '@/host/storage' {
   }
 }
 
-/** Tab pages that an order is opened from. */
-const TABS: Record<string, string> = {
-  home: '/pages/orderList/orderList',
-  homepage: '/pages/home/home',
-}
+const CASES = '/pages/orderList/orderList'
+const HOME = '/pages/home/home'
 
-/** Others; they are usually still there. */
+/** Pages that an order is opened from; they are usually still there. */
 const ORIGINS: Record<string, string> = {
   received: '/components/received/received',
   untreated: '/components/untreated/untreated',
@@ -54,11 +42,11 @@ export function useOrderPage(load: () => unknown) {
   onUnload(() => removeStorage('orderId'))
 
   async function goBack(): Promise<void> {
-    if (origin === 'home') setStorage('Refreshnot', orderId)
-    const between = pagesBetween()
-    // A tab page would close what the user was doing when he tapped a notice.
-    if (between === 1 || (between && Object.hasOwn(TABS, origin))) return page.navigateBack(between)
-    if (Object.hasOwn(TABS, origin)) return page.switchTab(TABS[origin])
+    if (origin === 'home') {
+      setStorage('Refreshnot', orderId)
+      return page.switchTab(CASES)
+    }
+    if (origin === 'homepage') return page.switchTab(HOME)
     if (!Object.hasOwn(ORIGINS, origin)) return page.navigateBack()
 
     const pages = getCurrentPages()
