@@ -37,6 +37,22 @@ test('a notice leaves alone what is being typed', async ({ page, backend }) => {
   await expect(page).toHaveURL(/orderList$/)
 })
 
+test('a notice of another clinic closes what is being typed only after a question', async ({ page, backend }) => {
+  await backend.as('13800000004', '戊门诊')
+  await withNotices(page)
+  const { orderId } = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.bracketGuide)!
+  await page.goto(CREATE)
+  await typePatient(page)
+  await tapNotice(page, `/order/detail/index?orderId=${orderId}`)
+  await press(page, '切换门诊')
+  await press(page, '丁门诊')
+  await expect(page.getByText('未保存的内容将会丢失')).toBeVisible()
+  await page.getByRole('alertdialog').getByText('取消').click()
+  await press(page, '取消')
+  await press(page, '返回')
+  await typed(page)
+})
+
 test('a notice that starts the app opens its order, after the sign-in where that has expired', async ({
   page,
   backend,
