@@ -22,24 +22,23 @@ export function bookPickUp(backend: Backend, images: ImageRecord | undefined) {
   images.expressStatus = '1'
 }
 
-/** Refused models are gone: how others come is asked anew. Their parcel stays among the clinic's. */
-export function recallModels({ backend, order: { clinicId }, stage: { images } }: At) {
+/** Keeps the parcel of these models among the clinic's, whatever becomes of the models. */
+function noteArrival({ state, clock }: Backend, clinicId: string, images: ImageRecord) {
+  const { expressNo = '', addressId, accessory = null, expressStartTime, expressEndTime } = images
+  const known = state.mailings.find((one) => one.expressNo === expressNo)
+  if (known) return void (known.receivedTime ??= clock.text())
+  const isInIt = ({ stages }: Order) => stages.some((stage) => stage.images?.expressNo === expressNo)
+  state.mailings.push({
+    ...{ expressNo, clinicId, addressId: Number(addressId), accessory, photo: '' },
+    ...{ startTime: expressStartTime ?? '', endTime: expressEndTime ?? '', receivedTime: clock.text() },
+    ...{ cases: state.orders.filter(isInIt).map(({ orderId }) => orderId), made: [] },
+  })
+}
+
+/** Refused models are gone; how others come is asked anew. */
+export function recallModels({ backend, order, stage: { images } }: At) {
   if (!images?.postModel) return
-  const { state, clock } = backend
-  const { expressNo, expressStatus, addressId, accessory = null } = images
-  const { expressStartTime: startTime, expressEndTime: endTime } = images
-  if (expressStatus === '1' && expressNo && !state.mailings.some((one) => one.expressNo === expressNo)) {
-    const isInIt = ({ stages }: Order) => stages.some((stage) => stage.images?.expressNo === expressNo)
-    const cases = state.orders.filter(isInIt).map(({ orderId }) => orderId)
-    const parcel = {
-      expressNo,
-      clinicId,
-      addressId: Number(addressId),
-      startTime: startTime ?? '',
-      endTime: endTime ?? '',
-    }
-    state.mailings.push({ ...parcel, accessory, photo: '', cases, made: [], receivedTime: clock.text() })
-  }
+  if (images.expressStatus === '1' && images.expressNo) noteArrival(backend, order.clinicId, images)
   const blank = { expressNo: '', expressStatus: '', expressStartTime: null, expressEndTime: null, isCollect: false }
   Object.assign(images, { ...blank, postModel: false, guideMandible: false, accessory: null, modelChecked: [] })
 }
