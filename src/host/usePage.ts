@@ -20,6 +20,19 @@ export type PageNavigation = Pick<
   'isShown' | 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack' | 'openPage'
 >
 
+/** The rows on the screen and a few below it; `data-row` names them. Of a long list only some are measured. */
+function rowsInSight(scroller: HTMLElement): HTMLElement[] {
+  const rows = [...scroller.querySelectorAll<HTMLElement>('[data-row]')]
+  const edge = scroller.getBoundingClientRect().top
+  let [above, first] = [-1, rows.length]
+  while (first - above > 1) {
+    const middle = (above + first) >> 1
+    if (rows[middle].getBoundingClientRect().top < edge) above = middle
+    else first = middle
+  }
+  return rows.slice(first, first + 10)
+}
+
 /**
  * The page that a component belongs to: its address, a look at its own elements only, and its own way on.
  * An answer may come after the user has left: then the page leads nowhere any more, and once it is closed
@@ -40,6 +53,18 @@ export function usePage() {
     find: (selector: string) => page.scroller?.querySelector<HTMLElement>(selector) ?? null,
     scrollTo: (top: number, smooth = false) =>
       page.scroller?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' }),
+    /** Rows come and go by `change`; those that the user has scrolled to stay where they are on the screen. */
+    async holdRows(change: () => void): Promise<void> {
+      const { scroller } = page
+      const seen = scroller?.scrollTop ? rowsInSight(scroller) : []
+      const places = seen.map((row) => ({ name: row.dataset.row!, top: row.getBoundingClientRect().top }))
+      change()
+      await nextTick()
+      for (const { name, top } of places) {
+        const row = scroller!.querySelector(`[data-row="${CSS.escape(name)}"]`)
+        if (row) return scroller!.scrollBy({ top: row.getBoundingClientRect().top - top, behavior: 'instant' })
+      }
+    },
     /** Whether the user still looks at it. */
     isShown: () => page === topPage.value,
     navigateTo: own(navigateTo),

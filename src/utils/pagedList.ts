@@ -17,10 +17,11 @@ interface PagedList<Item> {
 /**
  * A list that loads by page. `refresh` asks for the first page, which replaces the list; `more` for the next one.
  * Answers to an older question are dropped, and a page that failed can be asked for again. What would stand below the
- * rows, or in place of none, comes by itself once a lost line is back.
+ * rows, or in place of none, comes by itself once a lost line is back. `renew` asks for the listed rows as they are now;
+ * `load` needs its second parameter for that.
  */
 export function usePagedList<Item>(
-  load: (pageNum: number) => Promise<ListPage<Item>>,
+  load: (pageNum: number, pageSize: number) => Promise<ListPage<Item>>,
   { idOf = (item) => JSON.stringify(item), pageSize = 10 }: PagedList<Item> = {},
 ) {
   const list = shallowRef<Item[]>([])
@@ -29,9 +30,10 @@ export function usePagedList<Item>(
   let loaded = 0
   const asked = ref(1)
   let turn = 0
+  let refreshes = 0
 
   const loadPages = (first: number, last: number) =>
-    Promise.all(Array.from({ length: Math.max(last - first + 1, 0) }, (_, index) => load(first + index)))
+    Promise.all(Array.from({ length: Math.max(last - first + 1, 0) }, (_, index) => load(first + index, pageSize)))
 
   /** What stood behind rows that are gone now stands on a page that was asked for already. */
   async function loadUpTo(pageNum: number): Promise<ListPage<Item>[]> {
@@ -45,6 +47,7 @@ export function usePagedList<Item>(
 
   async function ask(pageNum: number): Promise<void> {
     const mine = ++turn
+    if (pageNum === 1) refreshes++
     asked.value = pageNum
     state.value = 'loading'
     let pages: ListPage<Item>[]
@@ -79,6 +82,21 @@ export function usePagedList<Item>(
     else if (state.value === 'failed' && loaded) await ask(asked.value)
   }
 
+  /** The user may scroll on meanwhile. `show` puts the rows on the screen. */
+  async function renew(show: (change: () => void) => unknown = (change) => change()): Promise<void> {
+    const [mine, before] = [refreshes, new Set(list.value.map(idOf))]
+    const size = loaded * pageSize
+    if (!size || state.value === 'loading') return
+    const { list: rows, total: all } = await load(1, size)
+    if (mine !== refreshes) return
+    const known = new Set([...before, ...rows.map(idOf)])
+    total.value = all ?? rows.length
+    // No other page has been asked for since.
+    if (asked.value === loaded && size === loaded * pageSize)
+      state.value = rows.length < size || rows.length === all ? 'complete' : 'ready'
+    await show(() => (list.value = [...rows, ...list.value.filter((row) => !known.has(idOf(row)))]))
+  }
+
   onLineBack(() => {
     const leavesRows = asked.value > 1 || !list.value.length
     if (state.value === 'failed' && leavesRows) void ask(asked.value)
@@ -93,6 +111,7 @@ export function usePagedList<Item>(
     /** There is nothing to show, and that is the answer. */
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),
+    renew,
     more,
   }
 }

@@ -7,7 +7,7 @@ const PAGE_SIZE = 10
 /** A list by page behind a filter. */
 export function useRows<Row, Filter>(
   everything: Filter,
-  load: (pageNum: number, filter: Filter) => Promise<ListPage<Row>>,
+  load: (pageNum: number, filter: Filter, pageSize: number) => Promise<ListPage<Row>>,
   idOf: (row: Row) => unknown,
 ) {
   const page = usePage()
@@ -15,8 +15,8 @@ export function useRows<Row, Filter>(
   /** That of the listed rows. */
   let shown = everything
 
-  const paged = usePagedList((pageNum) => load(pageNum, filter.value), { idOf })
-  const { list, state, busy, more } = paged
+  const paged = usePagedList((pageNum, pageSize) => load(pageNum, filter.value, pageSize), { idOf })
+  const { list, total, state, busy, more } = paged
 
   /** A tapped filter is marked at once. When its rows do not come, those that were shown remain, with their own. */
   async function show(next: Filter = filter.value): Promise<void> {
@@ -34,7 +34,9 @@ export function useRows<Row, Filter>(
   }
 
   function remove(id: unknown): void {
-    list.value = list.value.filter((row) => idOf(row) !== id)
+    const left = list.value.filter((row) => idOf(row) !== id)
+    total.value -= list.value.length - left.length
+    list.value = left
     // So few leave nothing to scroll, and scrolling is what asks for more.
     if (list.value.length < PAGE_SIZE) void more()
   }
@@ -46,5 +48,5 @@ export function useRows<Row, Filter>(
     return at >= 0
   }
 
-  return { ...paged, filter, show, refresh: () => show(), remove, replace }
+  return { ...paged, filter, show, refresh: () => show(), renew: () => paged.renew(page.holdRows), remove, replace }
 }

@@ -7,7 +7,7 @@ import { clinicIds } from '../../backend/core/clinics'
 import { latest, move, newOrder, openStage } from '../../backend/core/orders'
 import { pause } from '../../backend/core/pause'
 import { expect, test } from './fixture'
-import { loseAnswer, press, tell } from './page'
+import { lookAway, loseAnswer, press, tell } from './page'
 
 const clinicId = 'c3'
 const list = '/#/pages/orderList/orderList'
@@ -141,6 +141,40 @@ test('no case is passed over when others leave the list', async ({ page, backend
     await expect(card(page, '编辑')).toHaveCount(20, { timeout: 500 })
   }).toPass()
   await expect(card(page, orders[0])).toHaveCount(1)
+})
+
+test('what colleagues do leaves no case out, and shows to who comes back', async ({ page, backend }) => {
+  const add = () => addCase(backend, STATUS.dataRefused)
+  const orders = Array.from({ length: 25 }, add)
+  const sendOff = (gone: string[]) => {
+    for (const orderId of gone)
+      move(
+        latest(
+          backend,
+          backend.state.orders.find((one) => one.orderId === orderId)!,
+        ),
+        STATUS.submitted,
+      )
+  }
+  await page.goto(list)
+  await tab(page, '待处理').click()
+  await expect(card(page, '病例ID')).toHaveCount(10)
+  sendOff(orders.splice(-4))
+  await card(page, '病例ID').last().scrollIntoViewIfNeeded()
+  await expect(card(page, orders[10])).toHaveCount(1)
+  for (const orderId of orders.slice(10)) await expect(card(page, orderId)).toHaveCount(1)
+
+  const third = card(page, orders[12])
+  await third.scrollIntoViewIfNeeded()
+  sendOff(orders.splice(0, 2))
+  await press(page, '我的')
+  await press(page, '病例')
+  await expect(tab(page, '待处理')).toContainText('19')
+  await expect(third).toBeInViewport()
+  for (const orderId of orders) await expect(card(page, orderId)).toHaveCount(1)
+  orders.push(add())
+  await lookAway(page)
+  await expect(card(page, orders.at(-1)!)).toHaveCount(1)
 })
 
 test('a case that was begun meanwhile stands in the list', async ({ page, backend }) => {

@@ -27,10 +27,14 @@ test('one text finds cases and products', async ({ page, backend }) => {
 
   await input(page).fill('测试患者丙')
   await press(page, '搜索')
-  const [{ orderId }] = backend.state.orders.filter(({ clinicId }) => clinicId === 'c3')
+  const order = backend.state.orders.find(({ clinicId }) => clinicId === 'c3')!
+  const { orderId } = order
   await page.getByRole('tab', { name: '病例(1)' }).click()
   await page.getByText(`病例ID：${orderId}`).click()
   await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
+  order.urgent = true
+  await page.goBack()
+  await expect(page.locator('.card', { hasText: orderId })).toContainText('加急')
 })
 
 test('a search can be repeated from the tab that it was begun from', async ({ page, backend }) => {

@@ -2,7 +2,10 @@ import { beforeEach, expect, it } from 'vitest'
 import { usePagedList } from '@/utils/pagedList'
 
 let rows: number[]
-const load = async (pageNum: number) => ({ list: rows.slice(pageNum * 3 - 3, pageNum * 3), total: rows.length })
+const load = async (pageNum: number, size: number) => ({
+  list: rows.slice(pageNum * size - size, pageNum * size),
+  total: rows.length,
+})
 const paged = () => usePagedList(load, { idOf: (row) => row, pageSize: 3 })
 
 beforeEach(() => (rows = [1, 2, 3, 4, 5, 6, 7, 8]))
@@ -17,4 +20,15 @@ it.each<[string, () => number[], number[]]>([
   change()
   for (let page = 0; page < 4; page++) await more()
   expect([list.value, state.value]).toEqual([read, 'complete'])
+})
+
+it('the listed rows are renewed where they stand, while the next ones load', async () => {
+  const { list, refresh, renew, more, state } = paged()
+  await refresh()
+  await more()
+  rows = [0, 1, 2, 4, 5, 6, 7, 8, 9, 10]
+  await Promise.all([renew(), more()])
+  expect([...list.value].sort((one, other) => one - other)).toEqual([0, 1, 2, 4, 5, 6, 7, 8, 9])
+  await more()
+  expect([list.value.length, state.value]).toEqual([10, 'complete'])
 })

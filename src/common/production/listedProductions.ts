@@ -33,5 +33,5 @@ const listed = (row: ProductionRow, status: ProductionStatus): ListedProduction 
 /** What has waited longest for its receipt comes first, of everything else the newest. */
 export async function loadProductions(status: ProductionStatus, paging: PageQuery) {
   const { data, extra } = await list4Produce({ ...paging, status, isAsc: status === SHIPPED ? 'asc' : 'desc' })
-  return { list: data.list.map((row) => listed(row, status)), pages: data.pages, counts: extra ?? {} }
+  return { ...data, list: data.list.map((row) => listed(row, status)), counts: extra ?? {} }
 }

@@ -26,7 +26,7 @@ export function usePlannedCases() {
       const query = { isAsc: 'asc', pageNum, pageSize: 10, orderTypes, whetherPage: false }
       const { data, extra } = await orderListprogramV2(query)
       statusCount.value = { ...extra?.statusCount }
-      return { list: data.list, pages: data.pages }
+      return data
     },
     ({ orderId }: PlannedCase) => orderId,
   )

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getStorage, onPullDownRefresh, onShow, removeStorage, setStorage } from '@/host'
+import { getStorage, onHide, onPullDownRefresh, onShow, removeStorage, setStorage } from '@/host'
 import { type CaseRow, orderList } from '@/api/order'
 import { useFresh } from '@/api/sendOnce'
 import type { OrderType } from '@/domain/products'
@@ -26,7 +26,10 @@ interface Filter {
 
 const everything: Filter = { status: '', orderType: '' }
 
-/** The cases of the clinic by status and type. They stay as the user has left them; a case that was opened is asked for again. */
+/**
+ * The cases of the clinic by status and type. They stay where the user has left them: who comes back from a case finds
+ * its row as it is now, who comes back from elsewhere all of them.
+ */
 export function useCaseList() {
   let clinicId: string | undefined
 
@@ -36,11 +39,11 @@ export function useCaseList() {
     statusTabs.map(({ counted, ...tab }) => ({ ...tab, count: counted ? counts.value[`y${tab.value}`] : 0 })),
   )
 
-  async function getPage({ status, orderType }: Filter, pageNum: number, orderId = '') {
+  async function getPage({ status, orderType }: Filter, pageNum: number, pageSize = 10, orderId = '') {
     const isFlag = status === DRAFTS || status === REWORKED
     const { data, extra } = await orderList({
       pageNum,
-      pageSize: 10,
+      pageSize,
       whetherPage: false,
       isAsc: 'asc',
       orderByColumn: '',
@@ -59,14 +62,14 @@ export function useCaseList() {
     })
     // Only the tab of drafts leads on to their wizards; elsewhere they open as any other case.
     const list = data.list.map((row) => (status === DRAFTS ? row : { ...row, stageType: undefined }))
-    return { list, pages: data.pages, extra }
+    return { list, total: data.total, pages: data.pages, extra }
   }
 
   const cases = useRows(
     everything,
-    async (pageNum, asked) => {
+    async (pageNum, asked, pageSize) => {
       const isCurrent = sameSession()
-      const { extra, ...rows } = await getPage(asked, pageNum)
+      const { extra, ...rows } = await getPage(asked, pageNum, pageSize)
       if (isCurrent()) {
         unPayNum.value = extra?.unpay ?? 0
         for (const { status, count } of extra?.statusCount ?? []) counts.value[status] = count
@@ -75,7 +78,7 @@ export function useCaseList() {
     },
     ({ orderId }: CaseRow) => orderId,
   )
-  const { list, filter, replace } = cases
+  const { list, filter, replace, renew } = cases
 
   function getList(next: Filter = filter.value): Promise<void> {
     forgetRow()
@@ -90,7 +93,7 @@ export function useCaseList() {
   }
 
   const { ask: Singlege, forget: forgetRow } = useLatest(
-    (orderId: string) => getPage(filter.value, 1, orderId),
+    (orderId: string) => getPage(filter.value, 1, 10, orderId),
     ({ list: [row] }, orderId) => {
       if (!row) remove(orderId)
       else if (!replace(row)) void getList()
@@ -109,6 +112,10 @@ export function useCaseList() {
     setStorage('Refreshnot', NONE)
   }
 
+  /** The case that was opened from here. */
+  let leftFor = ''
+  onHide(() => (leftFor = getStorage('Refreshnot') ?? ''))
+
   onShow(() => {
     // Where a wizard that was opened as the first page leads back to.
     setStorage('tabbar', 'home')
@@ -119,18 +126,20 @@ export function useCaseList() {
     clinicId = getStorage('clinicId')
     if (lastClinic && lastClinic !== clinicId) forgetClinic()
 
-    const changed = getStorage('Refreshnot') ?? ''
+    const changed = getStorage('Refreshnot') || NONE
     const isNew = !list.value.length
     if (changed !== NONE) {
       if (isNew) return void getList(everything)
       setStorage('Refreshnot', NONE)
       lastOpened = changed
+      if (changed !== leftFor) void renew()
       return void Singlege(changed)
     }
     const wanted = getStorage('stytype')
     removeStorage('stytype')
     if (!isEmpty(wanted)) void getList({ ...(isNew ? everything : filter.value), status: Number(wanted) })
     else if (isNew) void getList(everything)
+    else void renew()
   })
 
   onPullDownRefresh(() => getList())
