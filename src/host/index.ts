@@ -12,6 +12,7 @@ export {
   showToast,
   type ModalOptions,
 } from './feedback'
+export { leaveField } from './keyboard'
 export { takeFocus } from './layerFocus'
 export {
   NavigationFailed,

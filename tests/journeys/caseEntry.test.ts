@@ -186,6 +186,34 @@ test('a patient is found while the name is typed, and shown once nothing is bein
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', birthday: '1998-03-12', mobile: '' })
 })
 
+test('who goes on with his last characters still open is offered the patient whom he has named', async ({
+  page,
+  backend,
+}) => {
+  await openBasicInfo(page)
+  const keyboard = await page.context().newCDPSession(page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  const phone = page.getByPlaceholder('请输入联系方式')
+  await phone.fill('')
+  await compose('１３８ ')
+  await expect(phone).toHaveValue('１３８ ')
+  await age(page).click()
+  await expect(phone).toHaveValue('138')
+  await compose('３０')
+  await expect(age(page)).toHaveValue('３０')
+  await name(page).click()
+  await expect(age(page)).toHaveValue('30')
+
+  await compose('测试患者丙')
+  await next(page).click()
+  await page.getByRole('button', { name: '测试患者丙' }).click()
+  await expect(age(page)).toHaveValue('29')
+  await next(page).click()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect(backend.requests.map(({ path }) => path)).not.toContain(NEW_PATIENT)
+})
+
 test('what is known of a patient without a name waits for the name', async ({ page, backend }) => {
   await openBasicInfo(page)
   await page.getByRole('radio', { name: '女' }).click()

@@ -221,6 +221,7 @@ test('a courier within an hour is the same wish a minute later, also after a rel
   await page.clock.setFixedTime(new Date('2027-05-06T10:23:00+08:00'))
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}&type=home`)
   await tap(page, '返工', '请选择', '偏黄', '确定', '直接生产', '直接发货', '新模型返工', '硅橡胶印模/石膏模型', '切换')
+  await expect(page.getByRole('heading', { name: '邮寄地址' })).toBeVisible()
   await page.getByRole('button', { name: '机构地址' }).click()
   await page.getByRole('button', { name: '我已寄出' }).click()
   await loseLine(page, /denture-order\/check/)

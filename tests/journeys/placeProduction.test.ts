@@ -300,6 +300,7 @@ test('a case that combines treatments orders an appliance with its data, then pr
   // A courier fetches the models at one address; the appliance is sent to the other.
   await page.getByText('硅橡胶印模/石膏模型').click()
   await page.getByText('请选择取件地址').click()
+  await expect(page.getByRole('heading', { name: '邮寄地址' })).toBeVisible()
   await page.getByRole('button', { name: '机构地址' }).click()
   await page.getByRole('button', { name: '示例路4号' }).first().click()
   await page.getByRole('button', { name: '个人地址' }).click()

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { accountText, codeDigits, phoneDigits } from '@/utils/digits'
+import { accountText, codeDigits, decimalOf, phoneDigits } from '@/utils/digits'
 
 it.each([
   [phoneDigits, '+86 138 0000 1111', '13800001111'],
@@ -11,6 +11,10 @@ it.each([
   [accountText, 'drwang01', 'drwang01'],
   [accountText, '138000011112', '138000011112'],
   [codeDigits, '123 4567', '123456'],
+  [codeDigits, '１３８', '138'],
+  [decimalOf, '10。5', '10.5'],
+  [decimalOf, '-１．5.3', '-1.5'],
+  [decimalOf, '￥-', '-'],
 ])('%o keeps of %s: %s', (keep, typed, kept) => {
   expect(keep(typed)).toBe(kept)
 })

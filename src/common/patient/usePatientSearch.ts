@@ -1,4 +1,4 @@
-import { useTimeoutFn } from '@vueuse/core'
+import { promiseTimeout, useTimeoutFn } from '@vueuse/core'
 import { type Ref, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { type Patient, getPatient, getPatientAllInfo } from '@/api/patient'
 import { useLatest } from '@/utils/latest'
@@ -6,6 +6,8 @@ import { useLatest } from '@/utils/latest'
 const TYPED = 500
 /** The tap that leaves a field reaches its goal before the list lies over it. */
 const TAPPED = 100
+/** So long whoever goes on waits for a search that may be lost. */
+const PATIENCE = 3000
 
 /**
  * Finds the clinic's patients while a name is typed, and shows them once its field is left. What is found later waits
@@ -38,17 +40,29 @@ export function usePatientSearch(
       if (!isWriting()) fieldLeft()
     },
   )
-  const pause = useTimeoutFn((name: string) => void ask(name), TYPED, { immediate: false })
+  let running: Promise<void> | undefined
+  const begin = (name: string) => (running = ask(name))
+  const pause = useTimeoutFn((name: string) => void begin(name), TYPED, { immediate: false })
 
   function stop(): void {
     pause.stop()
     forget()
     found = []
+    running = undefined
   }
 
   function search(name: string): void {
     stop()
     if (name.trim()) pause.start(name.trim())
+  }
+
+  /** For whoever goes on as soon as he has typed the name. A lost search holds nothing up. */
+  async function finish(name: string): Promise<void> {
+    if (pause.isPending.value) {
+      pause.stop()
+      void begin(name.trim())
+    }
+    await Promise.race([running, promiseTimeout(PATIENCE)]).catch(() => undefined)
   }
 
   /** The list stays open until the chosen patient's record is here; closing it takes the choice back. */
@@ -66,5 +80,15 @@ export function usePatientSearch(
     choice.forget()
   })
 
-  return { patientList, showPatientPopup, search, stop, offer, fieldLeft, choose: choice.ask, choosing: choice.loading }
+  return {
+    patientList,
+    showPatientPopup,
+    search,
+    finish,
+    stop,
+    offer,
+    fieldLeft,
+    choose: choice.ask,
+    choosing: choice.loading,
+  }
 }

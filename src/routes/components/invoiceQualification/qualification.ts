@@ -1,6 +1,7 @@
 import type { Certification, InvoiceQualification } from '@/api/account'
 import { type InvoiceAudit, invoiceAuditOf } from '@/domain/pay/invoiceAudit'
 import { config } from '@/utils/config'
+import { digitsOf, plainNumber } from '@/utils/digits'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
 
@@ -27,7 +28,7 @@ export const SECTIONS: { title: string; fields: Field[] }[] = [
         label: '纳税人识别码',
         most: 20,
         reduce: (typed) =>
-          typed
+          plainNumber(typed)
             .replace(/[^0-9a-z]/gi, '')
             .toUpperCase()
             .slice(0, 20),
@@ -40,7 +41,7 @@ export const SECTIONS: { title: string; fields: Field[] }[] = [
     title: '银行信息',
     fields: [
       { key: 'bank', label: '开户银行', most: 50, reduce: words },
-      { key: 'account', label: '银行账户', most: 30, reduce: (typed) => typed.replace(/\D/g, '').slice(0, 30) },
+      { key: 'account', label: '银行账户', most: 30, reduce: (typed) => digitsOf(typed, 30) },
     ],
   },
 ]
