@@ -11,7 +11,7 @@ import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../ar
 import { checkAddress } from '../core/addresses'
 import { alignerPlan, chosenPlan, lastSteps, orderedBatches, totalSteps } from '../core/alignerPlan'
 import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../core/alignerSeries'
-import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, trackOf } from '../core/batches'
+import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, retainers, trackOf } from '../core/batches'
 import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
 import { pause, resume } from '../core/pause'
 import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan } from '../core/plans'
@@ -54,8 +54,6 @@ const stopProduction: Step = {
   label: '终止',
   act: (at) => move(at, STATUS.stopped, { ...trackOf(at.stage.events.at(-1)!.remark), reason: '应医生要求终止生产' }),
 }
-
-const retainers = 5
 
 /** What the form that ends a treatment asks for. */
 const retainerForm = ({ stage }: At) =>

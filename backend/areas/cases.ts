@@ -151,7 +151,42 @@ function stepsOf(at: At): Step[] {
   return order.aside ? [] : steps.filter(({ when }) => !when || when(at))
 }
 
-const lastMoved = ({ stages }: Order) => stages.at(-1)!.events.at(-1)?.createTime ?? ''
+const lastMoved = ({ stages }: Order) =>
+  stages
+    .map(({ events }) => events.at(-1)?.createTime ?? '')
+    .sort()
+    .at(-1)!
+
+/** The case as it stands, and the other treatments of a full-cycle case that the laboratory goes on with beside it. */
+function workedOn(backend: Backend, order: Order): At[] {
+  const now = latest(backend, order)
+  const newest = new Map(order.stages.map((stage) => [stage.orderType, stage]))
+  const others = [...newest.values()].filter(({ orderType }) => orderType !== now.stage.orderType)
+  return [
+    ...(statusOf(order) > STATUS.incomplete ? [now] : []),
+    ...others.map((stage) => ({ ...now, stage })).filter((at) => stepsOf(at).length > 0),
+  ]
+}
+
+function deskEntry(at: At): DeskEntry {
+  const { backend, order, stage } = at
+  const { clinics, orderTypes } = backend.state
+  const { orderId, patientName = '' } = joined(backend, order)
+  const clinic = clinics.find(({ clinicId }) => clinicId === order.clinicId)
+  const typeName = (type: number) => orderTypes.names.find(({ code }) => code === type)?.name
+  const status = order.aside ?? stage.events.at(-1)!.status
+  return {
+    title: `${patientName} ${orderId}`,
+    text: [
+      clinic?.clinicName,
+      typeName(stage.orderType) ?? typeName(order.orderType),
+      stage.name,
+      ORDER_STATUS[status],
+    ].join('，'),
+    facts: caseFacts(at),
+    buttons: stepsOf(at).map(({ label }) => ({ label, action: 'step', args: [orderId, label, stage.id] })),
+  }
+}
 
 const deskRows = 50
 
@@ -316,23 +351,9 @@ export const cases = defineArea({
 
   desk: (backend) =>
     backend.state.orders
-      .filter((order) => statusOf(order) > STATUS.incomplete)
-      .sort((one, other) => lastMoved(other).localeCompare(lastMoved(one)))
+      .map((order) => ({ order, entries: workedOn(backend, order) }))
+      .filter(({ entries }) => entries.length)
+      .sort((one, other) => lastMoved(other.order).localeCompare(lastMoved(one.order)))
       .slice(0, deskRows)
-      .map((order): DeskEntry => {
-        const { clinics, orderTypes } = backend.state
-        const { orderId, orderType, patientName = '', stageName, status } = joined(backend, order)
-        const clinic = clinics.find(({ clinicId }) => clinicId === order.clinicId)
-        const type = orderTypes.names.find(({ code }) => code === orderType)
-        return {
-          title: `${patientName} ${orderId}`,
-          text: [clinic?.clinicName, type?.name, stageName, ORDER_STATUS[status]].join('，'),
-          facts: caseFacts(latest(backend, order)),
-          buttons: stepsOf(latest(backend, order)).map(({ label }) => ({
-            label,
-            action: 'step',
-            args: [orderId, label],
-          })),
-        }
-      }),
+      .flatMap(({ entries }) => entries.map(deskEntry)),
 })

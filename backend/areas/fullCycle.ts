@@ -1,13 +1,15 @@
 import type { CyclePlacement, CycleProduction, CycleProductionOrder, CycleReport } from '@/api/fullCycle'
 import { isOfModels } from '@/domain/models/modelSets'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import type { AttachedProduction } from '@/domain/production/attachedProduction'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ApplianceBrand } from '@/domain/records/brand'
 import type { StoredFile } from '@/domain/records/image'
+import { isNoEmpty } from '@/utils/values'
 import { type Kind, type State, type Step, defineArea, refuse } from '../area'
 import { isRework, recordOf } from '../core/acceptance'
 import { checkAddress } from '../core/addresses'
-import type { Batch } from '../core/batches'
+import { type Batch, extras, retainers } from '../core/batches'
 import { storeFile } from '../core/files'
 import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../core/orders'
 import { recallModels } from '../core/parcels'
@@ -110,9 +112,19 @@ function offeredProducts({ brands, childProducts }: State): CyclePlacement['prod
   ]
 }
 
+/** Pieces of a batch; aligners are told by their steps. */
+function countMade(stage: Stage, { type, content }: Batch): number {
+  const made = (content ?? {}) as AttachedProduction & { steps?: number[] }
+  if (type === retainers) return [made.retainerUp, made.retainerDown].filter(isNoEmpty).length
+  if (type !== extras) return countPieces(productsIn(stage))
+  const { steps = [], activeANum = 0, activeNum = 0, retainerNum = 0, templateNum = 0 } = made
+  return steps.length + activeANum + activeNum + retainerNum + templateNum
+}
+
 const batchStates = ['待付款', '排产中', '已发货', '已签收']
 
-function shown(stage: Stage, { type, begin, end, status, expressNo, createTime }: Batch): CycleProduction {
+function shown(stage: Stage, batch: Batch): CycleProduction {
+  const { type, begin, end, status, expressNo, createTime } = batch
   const products = productsIn(stage)
   return {
     orderType: stage.orderType as OrderType,
@@ -121,7 +133,7 @@ function shown(stage: Stage, { type, begin, end, status, expressNo, createTime }
     stageName: stage.name,
     beginStep: begin,
     endStep: end,
-    ...{ num: countPieces(products), remark: batchStates[status], expressNo, createTime },
+    ...{ num: countMade(stage, batch), remark: batchStates[status], expressNo, createTime },
     rework: isRework(stage),
     produceContent: JSON.stringify(products),
   }

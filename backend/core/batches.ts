@@ -61,6 +61,8 @@ export type ProductionStatus = (typeof productionStatuses)[number]
 
 /** The type of extra pieces, beside the steps of a plan. */
 export const extras = 2
+/** Of the retainers with which a treatment ends. */
+export const retainers = 5
 
 /** What the batch consists of, as lists tell it. */
 export const madeIn = (at: At, batch: Batch): object | undefined =>

@@ -95,7 +95,7 @@ function receiveData({ backend, stage: { name, images } }: At): EventRemark {
   return {
     // It opens pages without sign-in, and some of them make a number of it.
     dataId: randomInt(2 ** 48 - 1),
-    dataName: name.replace('阶段', '资料'),
+    dataName: name.replace('阶段重启', '重启资料').replace('阶段', '资料'),
     ...(images?.expressNo && parcelOf(images.expressNo)),
   }
 }

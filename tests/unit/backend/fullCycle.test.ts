@@ -50,6 +50,18 @@ test('every order of a treatment leaves less of it, until nothing is left', asyn
   expect(treatments[3].applianceProduct).toMatchObject([{ productName: '硅胶产品A' }])
 })
 
+test('the desk goes on with aligners while another treatment of the case has begun', async () => {
+  const order = backend.state.orders.find((one) => one.orderId === orderId)!
+  const aligners = order.stages.at(-1)!
+  move({ backend, order, stage: aligners }, STATUS.designUnderWay)
+  await post('stealth-order/placeOrder', { orderId, orderType: 8, childProduct: [{ id: 1, num: 1 }] })
+  const buttons = backend.areas.flatMap(({ desk }) => desk?.(backend) ?? []).flatMap((entry) => entry.buttons)
+  const { action, args } = buttons.find(({ args }) => args?.[0] === orderId && args[1] === '送审')!
+  expect(action).toBe('step')
+  backend.lab.step(...(args as Parameters<typeof backend.lab.step>))
+  expect(aligners.events.at(-1)!.status).toBe(STATUS.planToReview)
+})
+
 test('an accepted appliance is made anew once at a time, also for who asks from two tabs', async () => {
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   const stage = order.stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
