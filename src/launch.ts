@@ -3,6 +3,7 @@ import { watch } from 'vue'
 import {
   type LaunchOptions,
   type PushMessage,
+  buildAddress,
   getCurrentPages,
   getReferrerData,
   getStorage,
@@ -62,7 +63,7 @@ function withoutSignIn(options: LaunchOptions): LaunchOptions {
   return { ...options, query }
 }
 
-/** Decides once per start who is signed in; returns the sign-in page where the opened page needs it. */
+/** Decides once per start who is signed in; returns the page that signs in where the opened page needs it. */
 export function launch(options: LaunchOptions): string | undefined {
   settleRefusals(settleRefusal)
   removeStorage('tabbar')
@@ -119,17 +120,17 @@ function startFromPartner(partnerToken: string, openPath: string | undefined, op
   nativeEventMsg()
   setStorage('isPexStart', true)
   setStorage('globalToken', partnerToken)
-  setStorage('openPath', openPath)
+  // Some ask for it by the address that they open.
+  setStorage('openPath', openPath || (isEntrance(options) ? undefined : buildAddress(options.path, options.query)))
   globalData.token = partnerToken
   // A phone that runs out of memory loads the page again: whoever has signed in since the start stays.
-  const isReload = partnerToken === getStorage('enteredWith')
-  if (!isReload) {
+  if (partnerToken !== getStorage('enteredWith')) {
     removeStorage('homeData')
     if (partnerToken !== getStorage('pexToken')) removeStorage('token')
-  }
-  // Where he was he goes on, however he has to sign in; unless the partner asks for another page.
-  if ((isReload || !openPath) && !isEntrance(options))
+  } else if (!isEntrance(options)) {
+    // There he goes on, also if he has to sign in again.
     setStorage('redirect', { ...withoutSignIn(options), who: whoIsSignedIn() })
+  }
 }
 
 /** Another browser tab has signed in or out, or has found the sign-in expired. */
