@@ -110,6 +110,13 @@ function write({ state }: Backend, member: Member, said: Partial<Employee>, post
   })
 }
 
+/** Whoever has none left can't pay any more, nor give them back to himself. */
+function checkOwnRights(member: Member, said: Partial<Employee>): void {
+  const { balancePay, quotaPay, hidePrice } = member
+  const isLess = right(said.isBalance) < balancePay || right(said.isQuota) < quotaPay
+  if (isLess || right(said.hidePrice) > hidePrice) refuse('不能取消本人的账号权益')
+}
+
 const notesOf = (body: Partial<Employee>): Partial<Employee> =>
   Object.fromEntries(NOTES.filter((key) => body[key] !== undefined).map((key) => [key, body[key]]))
 
@@ -243,6 +250,7 @@ export const employees = defineArea({
     'POST /tenant-api/v1/employee/editEmployee4post/{id}': (ask) => {
       const { admin, backend, body, params } = ask
       const member = employeeOf(ask, params.id)
+      if (member.userId === admin.userId) checkOwnRights(member, body)
       const post = (body.loginClinicForms as EmployeePost[] | undefined)?.find(
         ({ clinicId }) => clinicId === admin.clinicId,
       )

@@ -53,6 +53,11 @@ test('a doctor asks to join a clinic, is let in with rights, and leaves it', asy
   // Nobody deletes himself.
   await expect(button(page, '编辑')).toHaveCount(1)
   await expect(button(page, '删除')).toHaveCount(0)
+  // Nor does he take his own rights away.
+  await button(page, '编辑').click()
+  await expect(shown(page).getByText('员工性别')).toBeVisible()
+  await expect(shown(page).getByText('账号权益')).toHaveCount(0)
+  await button(page, '取消').click()
   await button(page, '审核').click()
   await expect(page.getByRole('heading', { name: '申请审核' })).toBeVisible()
   await button(page, '确认提交').click()

@@ -60,3 +60,19 @@ test('a clinic keeps its only administrator, who is called there as he calls him
   expect((await leave()).code).toBe(200)
   expect(JSON.parse(staff('c4')).map((one: { userId: string }) => one.userId)).not.toContain('u4')
 })
+
+test('nobody takes away his own rights, and others may', async () => {
+  const { members } = backend.state
+  const own = members.find(({ userId, clinicId }) => userId === 'u4' && clinicId === 'c4')!
+  const edit = async (editor: string, rights: object) => {
+    const body = { ...form, isQuota: 1, isBalance: 1, hidePrice: 0, ...rights }
+    const token = newToken(backend, editor, 'c4')
+    return (await ask(backend, `POST /tenant-api/v1/employee/editEmployee4post/${own.employeeId}`, { token, body }))
+      .code
+  }
+  expect([await edit('u4', { isBalance: 0 }), await edit('u4', { hidePrice: 1 }), await edit('u4', {})]).toEqual([
+    500, 500, 200,
+  ])
+  members.find(({ userId, clinicId }) => userId === 'u5' && clinicId === 'c4')!.admin = true
+  expect(await edit('u5', { hidePrice: 1 })).toBe(200)
+})
