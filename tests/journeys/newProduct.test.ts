@@ -12,7 +12,7 @@ import { shown, tap, tell } from './page'
  * The laboratory has started a product that this version of the app doesn't know.
  */
 
-const NEW = 10 as OrderType
+const NEW = 98 as OrderType
 const NAME = '种植导板'
 const clinicId = 'c3'
 

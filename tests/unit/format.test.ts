@@ -64,11 +64,11 @@ it.each([
   [{ suitType: '2,1' }, '隐形正畸（非悦衡C3）、固定义齿'],
   [{ suitType: '1,11', suitSeries: '{"1":["悦衡C3","S"]}' }, '隐形正畸（悦衡C3、S）'],
   [{ suitType: '11' }, '隐形正畸（悦衡C3）'],
-  [{ suitType: '2,11,1,10,99,', suitSeries: '' }, '隐形正畸（非悦衡C3）、隐形正畸（悦衡C3）、固定义齿、种植导板、99'],
+  [{ suitType: '2,11,1,98,99,', suitSeries: '' }, '隐形正畸（非悦衡C3）、隐形正畸（悦衡C3）、固定义齿、种植导板、99'],
   [{ suitType: null, suitSeries: '{"8":["甲"]}' }, '儿童早矫（甲）'],
   [{}, ''],
 ])('the coupon scope %o reads %s', (coupon, text) => {
-  expect(formatSuitType(coupon, { 1: '正畸', 10: '种植导板' })).toBe(text)
+  expect(formatSuitType(coupon, { 1: '正畸', 98: '种植导板' })).toBe(text)
 })
 
 it.each([

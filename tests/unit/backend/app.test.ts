@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { describe as print } from '../../../backend/requests'
 import { ask } from './ask'
@@ -38,7 +39,8 @@ test('a visitor is told silently, an ended sign-in by 401', async () => {
   const read = 'GET /tayuline-api/preference'
   expect(await ask(backend, read)).toMatchObject({ code: 500, message: 'token 不能为空' })
   expect((await ask(backend, read, { token: 'old' })).code).toBe(401)
-  expect((await ask(backend, 'GET /tayuline-api/order/open/order/name', { token: 'old' })).data).toHaveLength(9)
+  const { data } = await ask(backend, 'GET /tayuline-api/order/open/order/name', { token: 'old' })
+  expect(data).toHaveLength(Object.keys(PRODUCT).length)
 })
 
 test('an app from elsewhere may send its own headers', async () => {
