@@ -1,6 +1,7 @@
 import type { OrderKindKey } from '@/domain/order/orderKinds'
 import type { PayBody, PayRecord } from '@/domain/pay/records'
 import type { UnpaidOrder } from '@/domain/pay/sheets'
+import { PRODUCT } from '@/domain/products'
 import { isEmpty, type Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
 import type { PageQuery } from './lists'
@@ -80,7 +81,7 @@ interface PayRequests {
   save(body: PayBody, query: PayQuery): Promise<Answer<Saved>>
 }
 
-const DENTURE = '2'
+const DENTURE = String(PRODUCT.denture)
 
 const difference: PayRequests = {
   check: ({ payInfoId }) => queryPriceDifference(payInfoId!),

@@ -4,7 +4,7 @@ import type { Texts } from '@/utils/tableTypes'
 
 /** An aligner series with coupons of its own, which count as type 11. */
 const OWN_SERIES = '悦衡C3'
-const ALIGNER = '1'
+const ALIGNER = String(PRODUCT.aligner)
 const OWN_SERIES_TYPE = '11'
 
 /** Where coupons have words of their own; the shop counts as type 20. */
@@ -18,7 +18,7 @@ interface CouponScope {
 }
 
 /** The own series stands right behind the aligners. */
-const place = (type: string) => (type === OWN_SERIES_TYPE ? 1.1 : Number(type))
+const place = (type: string) => (type === OWN_SERIES_TYPE ? PRODUCT.aligner + 0.1 : Number(type))
 
 /** What a coupon is good for. `names` are the back-end's, for products that this version doesn't know. */
 export function formatSuitType({ suitType, suitSeries }: CouponScope, names: Record<string, string> = {}): string {
