@@ -1,3 +1,4 @@
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Kind } from './area'
 import { alignerKind } from './areas/aligner'
@@ -8,10 +9,9 @@ import { childKind } from './areas/child'
 import { dentureKind } from './areas/denture'
 import { fullCycleKind } from './areas/fullCycle'
 import { removableKind } from './areas/removable'
-import { report } from './core/treatments'
 
 /** By order type; beside them the plan of a whole treatment. */
-export const kinds: Readonly<Record<OrderType | typeof report, Kind>> = {
+export const kinds: Readonly<Record<OrderType | typeof WHOLE_TREATMENT, Kind>> = {
   [PRODUCT.aligner]: alignerKind,
   [PRODUCT.denture]: dentureKind,
   [PRODUCT.retainer]: retainerKind,
@@ -21,5 +21,5 @@ export const kinds: Readonly<Record<OrderType | typeof report, Kind>> = {
   [PRODUCT.appliance]: applianceKind,
   [PRODUCT.child]: childKind,
   [PRODUCT.removable]: removableKind,
-  [report]: fullCycleKind,
+  [WHOLE_TREATMENT]: fullCycleKind,
 }

@@ -1,5 +1,6 @@
 import type { CyclePlacement, CycleProduction, CycleProductionOrder, CycleReport } from '@/api/fullCycle'
 import { isOfModels } from '@/domain/models/modelSets'
+import { REPORT } from '@/domain/order/fullCycle'
 import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import type { AttachedProduction } from '@/domain/production/attachedProduction'
 import { type OrderType, PRODUCT } from '@/domain/products'
@@ -36,7 +37,7 @@ const reportFile = (planId: number) => `report/${planId}.pdf`
 function sendReport(at: At) {
   const name = `计划${String.fromCharCode(65 + stagePlans(at).length)}`
   const jawDevices = jawDevicesPrice(at)
-  const { id } = sendPlan(at, { name, type: 4, price: 600_000 + jawDevices, jawDevices })
+  const { id } = sendPlan(at, { name, type: REPORT, price: 600_000 + jawDevices, jawDevices })
   storeFile(at.backend, `upload/${reportFile(id)}`, samplePdf('矫治计划', name))
 }
 

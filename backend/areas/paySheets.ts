@@ -1,3 +1,4 @@
+import { REPORT } from '@/domain/order/fullCycle'
 import { PAY } from '@/domain/pay/payTypes'
 import type { AreaFees } from '@/domain/pay/records'
 import { PRODUCT } from '@/domain/products'
@@ -85,8 +86,8 @@ const isPaidFor = (state: Ask['state'], planId: number) =>
 /** The plan of a whole treatment goes before those of its products. */
 function waitsForTreatment(ask: Ask, programId: unknown): boolean {
   const plan = ownPlan(ask, programId)
-  const reports = ask.state.plans.filter(({ type, orderId }) => type === 4 && orderId === plan.orderId)
-  return plan.type !== 4 && reports.length > 0 && !reports.some(({ id }) => isPaidFor(ask.state, id))
+  const reports = ask.state.plans.filter(({ type, orderId }) => type === REPORT && orderId === plan.orderId)
+  return plan.type !== REPORT && reports.length > 0 && !reports.some(({ id }) => isPaidFor(ask.state, id))
 }
 
 /** The first aligners may be ordered with it. */

@@ -1,4 +1,5 @@
 import type { CycleTreatment } from '@/api/fullCycle'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand, SeriesRights } from '@/domain/records/brand'
@@ -20,9 +21,6 @@ declare module './plans' {
     jawDevices?: number
   }
 }
-
-/** The plan of the whole treatment, which stands beside its parts. */
-export const report = -1
 
 const stagesOf = ({ stages }: Order, type: number) => stages.filter(({ orderType }) => orderType === type)
 
@@ -48,7 +46,7 @@ export function jawDevicesPrice({ backend, order, stage }: At): number {
 export function beginFullCycle({ backend, order, stage }: At) {
   if (stage !== order.stages[0] || !combined(backend.state, order).length) return
   order.info.fullCycle = true
-  Object.assign(stage, { name: '矫治计划确认单', orderType: report })
+  Object.assign(stage, { name: '矫治计划确认单', orderType: WHOLE_TREATMENT })
 }
 
 // Stages
@@ -86,7 +84,7 @@ function groupOf(order: Order, orderType: number): CycleOrder {
   const stages = stagesOf(order, orderType)
   const { id: stageId, name, images } = stages[0]
   const group = { orderType, stageId, imagePathId: images?.imagePathId }
-  if (orderType === report) return { ...group, name }
+  if (orderType === WHOLE_TREATMENT) return { ...group, name }
   return orderType === PRODUCT.aligner
     ? { ...group, stealthStage: stages.map(named) }
     : { ...group, applianceProduct: productStages(stages) }

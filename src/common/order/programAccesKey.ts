@@ -1,6 +1,7 @@
 import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
 import { changed } from '@/api/sendOnce'
 import { accessKey } from '@/api/stage'
+import { REPORT } from '@/domain/order/fullCycle'
 import { mustKnow } from '@/domain/order/openOrder'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { config } from '@/utils/config'
@@ -54,9 +55,6 @@ function handOver(address: string, orderId: Id, orderType: OrderType): void {
   setStorage('modelViewData', { orderId, orderType })
   webJump(address, 'modelView')
 }
-
-/** The plan of a whole treatment, which combines several. */
-const REPORT = 4
 
 async function openReport(page: PageNavigation, programId: Id, orderId: Id): Promise<void> {
   if (partnerStart.value) {

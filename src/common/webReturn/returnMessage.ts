@@ -1,5 +1,6 @@
 import { emitEvent, getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
 import { payTreatmentFirst } from '@/common/order/payTreatmentFirst'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { orderKind, orderKindKey } from '@/domain/order/orderKinds'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { useDesignStore } from '@/store/design'
@@ -122,7 +123,7 @@ async function confirmOrder(message: ReturnMessage): Promise<void> {
   const { orderId, payInfoId, platform, programId, type } = message
   const orderType = orderKind(message.orderType) ? message.orderType : (message.orderTypeKey ?? message.orderType)
   if (orderType === 'invisibleOrder' && isNoEmpty(programId)) {
-    const showReport = () => replacePage(TREATMENTS, { orderId, stageOrderType: -1 })
+    const showReport = () => replacePage(TREATMENTS, { orderId, stageOrderType: WHOLE_TREATMENT })
     if (await payTreatmentFirst(programId!, showReport)) return
   }
   await navigateTo('/components/confirmOrder/index', { orderType, orderId, payInfoId, platform, programId, type })

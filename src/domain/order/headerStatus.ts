@@ -1,5 +1,6 @@
 import { type OrderType, PRODUCT, isProduct } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
+import { WHOLE_TREATMENT } from './fullCycle'
 import { ABUTMENT_CHOICE, ACTION_STATUS, ORDER_STATUS, STATUS, statusRange } from './orderStatus'
 
 const ofPlans = [
@@ -61,12 +62,9 @@ export function headerStatus({
   return ORDER_STATUS[status] ?? '-'
 }
 
-/** The plan for all treatments of a full-cycle case. */
-const REPORT = -1
-
 /** What else the clinic has to do: it pays for a plan that has passed, and orders the aligners that it has paid. */
 const NEXT_STEPS: Record<number, number[]> = {
-  [REPORT]: [STATUS.planPassed],
+  [WHOLE_TREATMENT]: [STATUS.planPassed],
   [PRODUCT.aligner]: [STATUS.planPassed, STATUS.paid],
 }
 const OVER: number[] = [STATUS.cancelled, STATUS.stopped, STATUS.ignored]

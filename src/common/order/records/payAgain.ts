@@ -2,6 +2,7 @@ import type { PageNavigation } from '@/host'
 import type { PaySheet } from '@/api/stage'
 import { payTreatmentFirst } from '@/common/order/payTreatmentFirst'
 import { payOrder } from '@/common/pay/payOrder'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { mustKnow } from '@/domain/order/openOrder'
 import { sheetKind } from '@/domain/pay/sheets'
 import { type OrderType, PRODUCT } from '@/domain/products'
@@ -25,7 +26,7 @@ export async function payAgain(
   const { orderId, payInfoId, programId, produceId, orderType: kind } = sheet
   const isAligner = orderType === PRODUCT.aligner
   if (isAligner && kind === PLAN && !isEmpty(programId)) {
-    const query = { orderId, stageOrderType: -1 }
+    const query = { orderId, stageOrderType: WHOLE_TREATMENT }
     const showReport = () => page.redirectTo('/order/invisiblePages/detail/orderSchedule', query)
     if (await payTreatmentFirst(programId, showReport)) return
   }

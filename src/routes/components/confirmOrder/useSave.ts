@@ -7,6 +7,7 @@ import type { DeliveryAddress } from '@/common/address/useDeliveryAddress'
 import { confirmPayRedirectTo, enterNewStage } from '@/common/pay/afterPayment'
 import { tellNewSum } from '@/common/pay/tellNewSum'
 import type { Invoice } from '@/common/pay/useInvoice'
+import { REPORT } from '@/domain/order/fullCycle'
 import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
 import type { Production } from '@/domain/pay/planTerms'
 import type { PayBody } from '@/domain/pay/records'
@@ -23,9 +24,6 @@ const PRICE_CHANGED = 39702
 
 /** A message can be read before the price changes under it. */
 const TIME_TO_READ = 1000
-
-/** A plan of this type is a report, which is not produced. */
-export const REPORT = 4
 
 /** What the user has decided beside price, address and invoice. */
 interface Decisions {

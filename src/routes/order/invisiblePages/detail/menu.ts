@@ -2,6 +2,7 @@ import { getWarrantyInfo } from '@/api/stage'
 import type { OrderAction, RecordEntry } from '@/common/order/orderMenu'
 import type { Warranty } from '@/common/order/warranty/warranty'
 import type { AlignerAction } from '@/domain/order/alignerActions'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import * as actions from './caseActions'
@@ -37,8 +38,7 @@ export interface CaseAction extends OrderAction {
 }
 
 const ORDINARY = 0
-const REPORT = -1
-const FULL_CYCLE = [REPORT, PRODUCT.aligner, PRODUCT.appliance, PRODUCT.child]
+const FULL_CYCLE = [WHOLE_TREATMENT, PRODUCT.aligner, PRODUCT.appliance, PRODUCT.child]
 
 const openMemos = ({ page, order: { orderId } }: CaseView) => page.navigateTo('/order/detail/orderRemark', { orderId })
 
