@@ -156,12 +156,20 @@ test('the target bite comes from the upload page', async ({ page, backend }) => 
   await page.goto(`${WIZARD}?orderId=${orderId}&stepNum=4`)
   await tap(page, '上传目标颌位', '下一步')
   await tell(page, '请选择目标颌位提供方式')
-  await page.locator('[data-field="target"]').getByText('本地上传').click()
-
+  const target = page.locator('[data-field="target"]')
   const web = page.frameLocator('iframe')
-  await web.getByRole('button', { name: '不上传，返回' }).waitFor()
-  await stillPage(page)
-  const [[, parked]] = backend.state.parkedSteps
+  const upload = async () => {
+    await target.getByText('本地上传').click()
+    await web.getByRole('button', { name: '不上传，返回' }).waitFor()
+    await stillPage(page)
+  }
+  // Nothing is uploaded at first, so that the former choice stands.
+  await target.getByText('频泰口扫').click()
+  await upload()
+  await web.getByRole('button', { name: '不上传，返回' }).click()
+  await expect(target.getByRole('checkbox', { name: '频泰口扫' })).toBeChecked()
+  await upload()
+  const [, parked] = [...backend.state.parkedSteps].at(-1)!
   expect(parked.data).toMatchObject({ modelTarget: 1, scanOrderInfo_Target: '{"scanType":-1}' })
   const models = ['fileMaxilla_Target', 'fileMandible_Target'].map((photoName) => ({
     ...{ photoName, url: `tayuline/model/${photoName}.stl`, version: '1' },
@@ -208,6 +216,30 @@ for (const reloaded of [false, true]) {
     await expect.poll(() => backend.state.orders.length).toBe(before + 1)
   })
 }
+
+test("a child's draft that becomes a case for aligners is not left behind", async ({ page, backend }) => {
+  const drafts = () => backend.state.orders.slice(before).map(({ orderType }) => orderType)
+  const before = backend.state.orders.length
+  const fill = async (name: string) => {
+    await page.getByPlaceholder('请输入诊断医生姓名').fill('测试医生')
+    await page.getByPlaceholder('请输入诊断患者姓名').fill(name)
+    await page.getByPlaceholder('请输入患者年龄').fill('12')
+    await tap(page, '男', '下一步')
+  }
+  await page.goto(WIZARD)
+  await tap(page, '个性定制', '下一步')
+  await fill('测试患者甲')
+  await expect(page.getByText('全身正面照', { exact: true })).toBeVisible()
+  expect(drafts()).toEqual([PRODUCT.child])
+  await tap(page, '系列选择', 'TEEN版', '下一步')
+  await expect(page).toHaveURL(/invisiblePages\/create\/create/)
+  await fill('测试患者乙')
+  await expect.poll(drafts).toEqual([PRODUCT.aligner])
+  await page.goBack()
+  await expect(page).toHaveURL(/childCorrect\/create$/)
+  await tap(page, '个性定制', '下一步')
+  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('')
+})
 
 test('steps are made once more, and ordered once', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.child)

@@ -1,10 +1,14 @@
-import { getStorage, removeStorage } from '@/host'
+import { getStorage, removeStorage, setStorage } from '@/host'
+import { diagnosticDetail, imageDetail } from '@/api/caseCreation'
+import { ordercancel } from '@/api/order'
 import type { Id } from '@/utils/values'
 
 declare module '@/host/storage' {
   interface StorageKeys {
     /** Goes from the child wizard to the aligner's, and back. */
     series: HandedSeries
+    /** The draft in whose place another case has come last. */
+    droppedDraft: string
   }
 }
 
@@ -14,7 +18,7 @@ export interface HandedSeries {
   name: string
   /** Of the child line's own series. */
   id?: Id
-  /** The aligner case that has been saved before the series changed. */
+  /** The case that has been saved before the series changed. */
   draft?: string | null
 }
 
@@ -23,4 +27,12 @@ export function takeHandedSeries(): HandedSeries | undefined {
   const handed = getStorage('series')
   removeStorage('series')
   return handed
+}
+
+/** Deletes a draft in whose place another case has come, unless it holds what that one lacks. */
+export async function dropReplaced(orderId: Id): Promise<void> {
+  const [images, diagnosis] = await Promise.all([imageDetail({ orderId }), diagnosticDetail({ orderId })])
+  if (images.data?.imageInfoList?.length || Object.keys(diagnosis.data ?? {}).length) return
+  await ordercancel(orderId)
+  setStorage('droppedDraft', String(orderId))
 }

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import { getStorage, onShow, removeStorage, setStorage, usePage } from '@/host'
 import type { BaseInfo } from '@/api/caseCreation'
-import { ordercancel } from '@/api/order'
-import { type HandedSeries, takeHandedSeries } from '@/common/series/handedSeries'
+import { type HandedSeries, dropReplaced, takeHandedSeries } from '@/common/series/handedSeries'
 import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { refuse } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
@@ -44,6 +44,11 @@ export function useChildCase() {
     page.show('basics')
   }
   onShow(takeUpHanded)
+  // Who comes back from the aligner wizard begins anew where that has taken the place of this draft.
+  onShow(() => {
+    if (openCase.orderId && getStorage('droppedDraft') === openCase.orderId)
+      void host.redirectTo(PRODUCTS[PRODUCT.child].wizard)
+  })
   // After a reload this page no longer lies below the other wizard, but opens in its place.
   watch(page.step, takeUpHanded, { once: true })
 
@@ -55,14 +60,16 @@ export function useChildCase() {
   async function openAlignerWizard(series: HandedSeries): Promise<false> {
     removeStorage('orderId')
     setStorage('series', series)
-    await host.navigateTo(PRODUCTS[PRODUCT.aligner].wizard, { parent: 'child' })
+    const { orderId, order } = openCase
+    const replaces = order.status === STATUS.incomplete ? orderId : undefined
+    await host.navigateTo(PRODUCTS[PRODUCT.aligner].wizard, { parent: 'child', replaces })
     return false
   }
 
   async function saveBasics(basics: Partial<BaseInfo>): Promise<void> {
     const series = chosenSeries(openCase) ?? refuse('请先选择系列')
     await openCase.saveBase({ ...basics, brandSerie: String(series.id) })
-    if (replaced) void ordercancel(replaced)
+    if (replaced) void dropReplaced(replaced)
     replaced = undefined
   }
 

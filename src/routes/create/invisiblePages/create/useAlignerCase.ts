@@ -6,7 +6,7 @@ import { getCyclePlaceInfo } from '@/api/fullCycle'
 import { getStages } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import { useBrandRights } from '@/common/series/brandRights'
-import { takeHandedSeries } from '@/common/series/handedSeries'
+import { dropReplaced, takeHandedSeries } from '@/common/series/handedSeries'
 import { loadEndFirstStage } from '@/common/series/loadEndFirstStage'
 import { goBackConfirmFun } from '@/common/wizard/leaveWizard'
 import { toDetail } from '@/common/wizard/submitted'
@@ -78,9 +78,12 @@ export function useAlignerCase() {
     return isEmpty(host.query.stepNum) ? ('basics' as const) : undefined
   }
 
-  function saveBase(record: Partial<BaseInfo>): Promise<void> {
+  async function saveBase(record: Partial<BaseInfo>): Promise<void> {
+    const isNew = isEmpty(openCase.orderId)
     const lqgStatus = openCase.order.lqgStatus ?? Boolean(readQuickChoice()?.quickCreateLQG)
-    return openCase.saveBase({ type: 1, stageType, lqgStatus, ...record })
+    await openCase.saveBase({ type: 1, stageType, lqgStatus, ...record })
+    // The child's draft with which it began.
+    if (isNew && host.query.replaces) void dropReplaced(host.query.replaces)
   }
 
   async function saveSeries(choice: { childOnly?: SeriesCard }) {
