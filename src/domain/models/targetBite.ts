@@ -7,7 +7,16 @@ import type { ModelSet } from './modelSets'
 export interface TargetBite extends ModelSet {
   /** 1 supplied, 2 none. */
   modelTarget: number | null
+  /** What was chosen before the upload page was opened. */
+  former?: Pick<ModelSet, 'kinds' | 'scan'>
 }
+
+/** Who has left the upload page without a file has changed nothing. */
+export const settledBite = (bite: TargetBite, former = bite.former): TargetBite => ({
+  ...bite,
+  ...(!bite.files.length && former),
+  former: undefined,
+})
 
 export const SUPPLIED = 1
 export const targetModelOptions = [
