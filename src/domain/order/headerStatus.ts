@@ -76,8 +76,7 @@ export function statusMark({
   fullCycle,
 }: Pick<Partial<OrderRecord>, 'orderType' | 'status' | 'fullCycle'>): 'act' | 'over' | undefined {
   if (OVER.includes(status)) return 'over'
-  // The plan may be that of an appliance, which is paid for already.
-  const isOpen = fullCycle && status === STATUS.planPassed
-  const due = [...ACTION_STATUS, ...((!isOpen && NEXT_STEPS[orderType]) || [])]
-  return due.includes(status) ? 'act' : undefined
+  // In a full-cycle case it may be the plan of an appliance, which is paid for already.
+  if (fullCycle && status === STATUS.planPassed) return
+  return [...ACTION_STATUS, ...(NEXT_STEPS[orderType] ?? [])].includes(status) ? 'act' : undefined
 }
