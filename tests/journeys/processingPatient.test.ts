@@ -6,7 +6,7 @@ import type { CrownRow, DentureRequirement, ImplantRow } from '@/domain/records/
 import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder, statusOf } from '../../backend/core/orders'
 import { expect, stillPage, test } from './fixture'
-import { button, card, sent, step, tap, tell } from './page'
+import { button, card, press, sent, step, tap, tell, tooth } from './page'
 import { offerCrowns } from './processingOrder'
 
 const PATIENT = '请输入诊断患者姓名'
@@ -142,12 +142,12 @@ test('an order on an implant is parked without its shade photo, and says what it
 test('what was typed stays until it is saved, and makes no patient before', async ({ page, backend }) => {
   const order = savedOrder(backend, { dentures: [crown()] })
   await open(page, order, '患者信息')
-  await page.getByPlaceholder(PATIENT).fill('测试患者丙')
+  await page.getByPlaceholder(PATIENT).fill('测试患者壬')
   await tap(page, '女', '我确认后再发货', '确认3D方案后再生产')
   await page.getByPlaceholder(REMARK).fill('请尽快')
 
   const isKept = async () => {
-    await expect(page.getByPlaceholder(PATIENT)).toHaveValue('测试患者丙')
+    await expect(page.getByPlaceholder(PATIENT)).toHaveValue('测试患者壬')
     await expect(page.getByPlaceholder(REMARK)).toHaveValue('请尽快')
     await expect(page.getByText('我确认后再发货')).toHaveAttribute('aria-checked', 'true')
     await expect(page.getByText('确认3D方案后再生产')).toHaveAttribute('aria-checked', 'true')
@@ -192,4 +192,33 @@ test('the way to the review leads over a step that was left without a save', asy
   await tap(page, '预览提交')
   await expect(card(page, '其他设计要求')).toContainText('请尽快')
   expect(order.stages[0].images).toMatchObject({ confirmDelivery: 1, produceRemark: '请尽快' })
+})
+
+test('a saved order keeps what is changed in it', async ({ page, backend }) => {
+  const order = savedOrder(backend, { dentures: [crown()] })
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
+  Object.assign(order.stages[0].images!, { postModel: true, expressType: 2, produceRemark: '不急' })
+
+  await open(page, order, '患者信息')
+  await page.getByPlaceholder(REMARK).fill('请尽快')
+  await page.getByPlaceholder('请输入联系方式').fill('13800001234')
+  await tap(page, '暂存')
+  await expect(page).toHaveURL(/stagingbox/)
+
+  await open(page, order, '患者信息')
+  await tap(page, '我确认后再发货', '下一步')
+  await expect(card(page, '其他设计要求')).toContainText('请尽快')
+
+  await page.reload()
+  await open(page, order, '产品信息')
+  await page.getByRole('button', { name: /^牙位/ }).click()
+  await tooth(page, 21).click()
+  await press(page, '确认')
+  await press(page, '返回')
+  await press(page, '保存')
+  await expect(page).toHaveURL(/stagingbox/)
+  expect(order.info).toMatchObject({ doctorMobile: '13800001234' })
+  expect(order.stages[0].images).toMatchObject({ confirmDelivery: 1, produceRemark: '请尽快' })
+  expect(JSON.parse(order.stages[0].images!.produceRequirement!).dentures).toHaveLength(2)
 })
