@@ -25,5 +25,5 @@ export const missingData = (
 ): MissingGroup[] => [
   { title: '基本信息', step: 'basics', items: missingBasics(order) },
   { title: '产品信息', step: 'product', items: missingProducts(applianceProduct) },
-  { title: '模型信息', step: 'images', items: missingModels(images, applianceProduct) },
+  { title: '模型信息', step: 'models', items: missingModels(images, applianceProduct) },
 ]

@@ -58,5 +58,5 @@ export const missingBasics = ({ patientId, doctorName }: Partial<OrderRecord>): 
 export const missingData = ({ order, paid }: Pick<OpenCase, 'order' | 'paid'>, record: ImageRecord): MissingGroup[] => [
   { title: '产品信息', step: 'product', items: paid ? [] : missingDesign(record) },
   { title: '基本信息', step: 'basics', items: missingBasics(order) },
-  { title: '模型信息', step: 'images', items: missingModels(record) },
+  { title: '模型信息', step: 'models', items: missingModels(record) },
 ]
