@@ -14,7 +14,12 @@ async function typePatient(page: Page) {
   await page.getByPlaceholder(PATIENT).fill('王小明')
 }
 
-const typed = (page: Page) => expect(shown(page).getByPlaceholder(PATIENT)).toHaveValue('王小明')
+/** He goes on with what he has typed. */
+async function goOn(page: Page) {
+  const field = shown(page).getByPlaceholder(PATIENT)
+  await expect(field).toHaveValue('王小明')
+  await field.click()
+}
 
 test('a notice leaves alone what is being typed', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -23,14 +28,13 @@ test('a notice leaves alone what is being typed', async ({ page, backend }) => {
   await page.goto(CREATE)
   await typePatient(page)
   await tapNotice(page, `/order/detail/index?orderId=${orderId}&type=home`)
-  await shown(page).getByText('资料详情').click()
+  await expect(shown(page).getByText('操作功能')).toBeVisible()
   await press(page, '返回')
-  await press(page, '返回')
-  await typed(page)
+  await goOn(page)
   await tapNotice(page, '/components/programme/programme')
   await expect(page.getByRole('heading', { name: '方案待确认' })).toBeVisible()
   await press(page, '返回')
-  await typed(page)
+  await goOn(page)
 
   await tapNotice(page, '/pages/orderList/orderList')
   await press(page, '不保存')
@@ -50,7 +54,7 @@ test('a notice of another clinic closes what is being typed only after a questio
   await page.getByRole('alertdialog').getByText('取消').click()
   await press(page, '取消')
   await press(page, '返回')
-  await typed(page)
+  await goOn(page)
 })
 
 test('a notice that starts the app opens its order, after the sign-in where that has expired', async ({

@@ -43,5 +43,7 @@ export const getReferrerData = facility('getReferrerData', () => ({}))
 /** The launch arguments as the system gives them; reading clears them. */
 export const takeLaunchArguments = facility('takeLaunchArguments', () => '')
 
+const openApp = facility('openPartnerApp', async () => '')
+
 /** Opens the partner's app for sign-in; returns the partner token, or the empty text when it did not open. */
-export const openPartnerApp = facility('openPartnerApp', async () => '')
+export const openPartnerApp = (): Promise<string> => openApp().catch(() => '')

@@ -196,8 +196,8 @@ export function useSignIn() {
   const { submit: goPEX } = useSubmit(async () => {
     const installed = await isAppInstalled({ package: config.pexPackage, scheme: config.pexScheme })
     if (!installed) return navigateTo('/login/pexLogin/pexLogin')
-    const token = await openPartnerApp()
-    if (token) await exchange(token)
+    // Whoever comes back from there without a word can tap again.
+    void latest(openPartnerApp()).then((token) => void (token && exchange(token)))
   })
 
   // The partner's app hands its token over in the launch arguments, which come a moment after the page shows.
