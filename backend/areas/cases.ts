@@ -286,7 +286,9 @@ export const cases = defineArea({
       })),
 
     'POST /tayuline-api/stealth-order/getEndFirstStageId/{orderId}': (ask) => {
-      const { stages } = ownOrder(ask, ask.params.orderId)
+      const order = ownOrder(ask, ask.params.orderId)
+      // Beside them a full-cycle case has those of others.
+      const stages = order.stages.filter(({ orderType }) => orderType === order.orderType)
       const end = stages.findIndex((stage) => stageTypeOf(stage) === 4)
       return (end >= 0 && stages[end + 1]?.id) || ''
     },

@@ -4,7 +4,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { placeTreatment } from '../../../backend/areas/fullCycle'
-import { move } from '../../../backend/core/orders'
+import { move, openStage } from '../../../backend/core/orders'
 import { beginFullCycle } from '../../../backend/core/treatments'
 import { sendCase } from '../../../backend/samples/aligners'
 import { sampleExpander } from '../../../backend/samples/appliance'
@@ -60,6 +60,14 @@ test('the desk goes on with aligners while another treatment of the case has beg
   expect(action).toBe('step')
   backend.lab.step(...(args as Parameters<typeof backend.lab.step>))
   expect(aligners.events.at(-1)!.status).toBe(STATUS.planToReview)
+})
+
+test("aligners that begin anew follow their own last stage, not a child's product in between", async () => {
+  const order = backend.state.orders.find((one) => one.orderId === orderId)!
+  openStage({ backend, order, stage: order.stages.at(-1)! }, '结束治疗', STATUS.done)
+  await post('stealth-order/placeOrder', { orderId, orderType: 8, childProduct: [{ id: 1, num: 1 }] })
+  const { data: restarted } = await post(`stealth-order/stage-restart/${orderId}`)
+  expect((await post(`stealth-order/getEndFirstStageId/${orderId}`)).data).toBe(restarted)
 })
 
 test('an accepted appliance is made anew once at a time, also for who asks from two tabs', async () => {
