@@ -83,7 +83,7 @@ export function useSchedule<Listed = Stage>(
       const known = schedule.stages
       schedule.stages = stages
       if (taps !== before) return
-      // They may have come to what opens by itself, or beside the selected one.
+      // New ones stand beside the selected stage, or in another row that opens by itself, and then that one opens.
       for (const selected of [schedule.stage, undefined]) {
         const now = row(stages, selected)
         if (String(idsOf(now)) !== String(idsOf(row(known, selected)))) schedule.stage = now.at(0)
