@@ -24,7 +24,7 @@ const STEPS: Record<string, { kind: Kind; fields: string[]; photos?: boolean }> 
   basics: { kind: 'base', fields: ['doctorName', 'doctorMobile'] },
   diagnosis: { kind: 'diagnosis', fields: ['remark', 'corrDental'] },
   product: { kind: 'images', fields: ['dentureInfo', 'confirmDelivery'] },
-  patient: { kind: 'images', fields: ['postSubs', 'accessory'], photos: true },
+  patient: { kind: 'images', fields: ['postSubs', 'scanOrderInfo'], photos: true },
 }
 const PLACES = ['maxilla', 'mandible', 'imagePool']
 

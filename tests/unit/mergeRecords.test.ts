@@ -72,6 +72,14 @@ it('lays the products of one over the models of the other', async () => {
   expect(ask).not.toHaveBeenCalled()
 })
 
+it('takes what a form adds by itself for no answer', async () => {
+  const ask = vi.fn()
+  const own = { produceRemark: '急', postModel: false, expressType: 1, isCollect: false, modelChecked: [] }
+  const scanned = { postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] }
+  expect(await merge('images', [{}, own, scanned], ask)).toMatchObject({ ...scanned, produceRemark: '急' })
+  expect(ask).not.toHaveBeenCalled()
+})
+
 it.each([
   [true, { mainDesc: [1] }],
   [false, { mainDesc: [2] }],

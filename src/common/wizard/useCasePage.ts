@@ -345,15 +345,12 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       const design = useDesignStore()
       const isBack = !isEmpty(design.tempCode)
       const goesOn = left !== undefined || isBack
-      const waiting = Object.entries(visits).filter(
-        ([name, visit]) => name !== step.value && visit?.typed !== undefined,
+      const waiting = Object.entries(visits).flatMap(([name, visit]) =>
+        name !== step.value && visit?.typed !== undefined ? (visit.records ?? []) : [],
       )
-      openCase.records.begin(
-        openCase.order,
-        // A review shows what is stored.
-        goesOn && rows.value[index.value]?.save ? before.records : undefined,
-        waiting.flatMap(([, visit]) => visit?.records ?? []),
-      )
+      // A review shows what is stored.
+      if (!rows.value[index.value]?.save) openCase.records.begin(openCase.order)
+      else openCase.records.begin(openCase.order, goesOn ? before.records : undefined, waiting)
       loaded = left === undefined ? undefined : before.loaded
       watch(one.state, async (state) => {
         // What a later load adds, models or a design, was brought here and is saved nowhere.

@@ -143,35 +143,40 @@ async function settleSlots(merged: Fields, own: Fields, ask: Ask): Promise<void>
   }
 }
 
-/** `answers`: those in one group depend on each other, so one side's hold for all of them. */
+/**
+ * `answers`: those in one group depend on each other, so one side's hold for all of them.
+ * `said`: without what a form adds by itself.
+ */
 function rulesFor<Stored extends object>(
   answers: readonly (readonly string[])[],
   part: (record: Stored, own: Stored) => Fields,
-  join: (parts: Fields) => Partial<Stored> = (parts) => parts as Partial<Stored>,
+  join = (parts: Fields) => parts as Partial<Stored>,
+  said = (parts: Fields) => parts,
 ): Rules<Stored> {
   const grouped = answers.flat()
 
   return {
     isSame(one, other) {
       const all = { ...one, ...other }
-      const [mine, theirs] = [one, other].map((record) => part(record, all))
+      const [mine, theirs] = [one, other].map((record) => said(part(record, all)))
       const names = namesIn(mine, theirs).filter((name) => isPhoto(name) || grouped.includes(name))
       return isSame(pick(mine, names), pick(theirs, names))
     },
 
     async merge({ noted, own, stored }, ask) {
-      const [mine, theirs, ...before] = [own, stored, ...noted].map((record) => part(record, own))
+      const versions = [own, stored, ...noted].map((record) => part(record, own))
+      const [mine, theirs] = versions
       const merged: Fields = {}
       let isOwnWanted: boolean | undefined
       const others = namesIn(mine, theirs).filter((name) => !grouped.includes(name))
       for (const group of [...answers, ...others.map((name) => [name])]) {
-        const [my, their, ...known] = [mine, theirs, ...before].map((parts) => pick(parts, group))
-        const isOwn = [my, ...known].some((one) => isSame(one, their))
-        if (isOwn) Object.assign(merged, my)
-        else if (known.every((one) => isSame(one, my))) Object.assign(merged, their)
-        // A photo stays where somebody has it.
-        else if (others.includes(group[0])) merged[group[0]] = my[group[0]] ?? their[group[0]]
-        else Object.assign(merged, (isOwnWanted ??= await ask()) ? my : their)
+        const [my, their, ...known] = versions.map((parts) => pick(said(parts), group))
+        let isOwn = [my, ...known].some((one) => isSame(one, their))
+        if (!isOwn && !known.every((one) => isSame(one, my))) {
+          // A photo stays where somebody has it.
+          isOwn = others.includes(group[0]) ? mine[group[0]] !== undefined : (isOwnWanted ??= await ask())
+        }
+        Object.assign(merged, pick(isOwn ? mine : theirs, group))
       }
       await settleSlots(merged, mine, ask)
       const [laid, sent] = [join(merged), join(mine)] as Fields[]
@@ -210,6 +215,25 @@ const MODELS: readonly PartOfImages[] = [
   'expressStartTime',
   'expressEndTime',
 ]
+
+const MAILING: readonly string[] = [
+  'isCollect',
+  'expressType',
+  'expressStartTime',
+  'expressEndTime',
+  'addressId',
+  'accessory',
+]
+
+/** The ways that are ticked follow from the models, and a courier counts only where he is to come. */
+const saidOfImages = ({ modelChecked: _, ...parts }: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(parts).filter(([name, value]) =>
+      MAILING.includes(name)
+        ? parts.postModel && value !== false
+        : !(MODELS as string[]).includes(name) || value !== false,
+    ),
+  )
 
 const PRODUCTS: readonly PartOfImages[] = [
   'words',
@@ -259,7 +283,7 @@ const sentOf = (names: readonly string[]) => (record: object, own: object) =>
 export const recordRules: { [Kind in keyof CaseRecords]: Rules<CaseRecords[Kind]> } = {
   base: rulesFor([PATIENT, SERIES], sentOf([...PATIENT, ...SERIES])),
   diagnosis: rulesFor([DIAGNOSIS], sentOf(DIAGNOSIS)),
-  images: rulesFor([MODELS, PRODUCTS], partImages, joinImages),
+  images: rulesFor([MODELS, PRODUCTS], partImages, joinImages, saidOfImages),
 }
 
 /** They come with the patient, and no save carries them. */
