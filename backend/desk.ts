@@ -73,11 +73,15 @@ function show(c: Context, backend: Backend, fault = '') {
   )
 }
 
-/** A caller can write any host into its request, but not the address that it comes from. Tests come without one. */
+/**
+ * A caller can write any host into its request, but not the address that it comes from. Behind a proxy on this machine
+ * that says nothing. Tests come without one.
+ */
 function isThisMachine({ req, env }: Context): boolean {
   const { incoming } = (env ?? {}) as { incoming?: IncomingMessage }
   const caller = incoming?.socket.remoteAddress
   const isNear = !incoming || caller === '::1' || /^(::ffff:)?127\./.test(caller ?? '')
+  if ([...req.raw.headers.keys()].some((name) => /^(x-)?forwarded/.test(name))) return false
   return isNear && ['localhost', '127.0.0.1', '[::1]'].includes(new URL(req.url).hostname)
 }
 

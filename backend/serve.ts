@@ -14,8 +14,11 @@ export async function serve(backend: Backend, { dist = process.env.DIST || 'dist
   }
   app.use('/*', async (c, next) => {
     await next()
-    // The names of built files change with their content; all else is asked for anew.
-    c.header('Cache-Control', c.req.path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache')
+    // The names of built files change with their content; all else is asked for anew, and so is a file that is missing.
+    const isBuilt = c.res.ok && c.req.path.startsWith('/assets/')
+    c.header('Cache-Control', isBuilt ? 'public, max-age=31536000, immutable' : 'no-cache')
+    // Nobody shall tap in the app unseen, below a foreign page that has framed it.
+    c.header('Content-Security-Policy', "frame-ancestors 'self'")
   })
   app.use('/*', serveStatic({ root: resolve(dist), precompressed: true }))
 

@@ -32,7 +32,7 @@ function askForPage(files: Record<string, string[]>): void {
 
 /**
  * The browser asks for a page's files as soon as it knows the address, not only once the app tells it to.
- * The app's style sheet stands below the splash screen, which need not wait for it.
+ * The app links its own style sheet, since the browser would ask for that only once.
  */
 export function earlyPageFiles(): Plugin {
   return {
@@ -41,9 +41,10 @@ export function earlyPageFiles(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle }) {
-        const style = /<link rel="stylesheet".*>/.exec(html)![0]
         const script = `<script>(${askForPage})(${JSON.stringify(filesByPage(bundle!))})</script>`
-        return html.replace(style, () => script).replace('</body>', `  ${style}\n  </body>`)
+        return html
+          .replace('<link rel="stylesheet"', '<link id="first-style" rel="preload" as="style"')
+          .replace('</head>', () => `  ${script}\n  </head>`)
       },
     },
   }

@@ -1,16 +1,19 @@
 import '@/host/olderPhones'
 import { createPinia } from 'pinia'
-import type { Component } from 'vue'
+import type { App, Component } from 'vue'
 import {
   LOST_LINE,
   NavigationFailed,
   NetworkFailure,
+  PartLost,
   StorageFailed,
+  hasFirstStyle,
   onStorageChange,
   setCashier,
   shareStorageKeys,
   showToast,
   startPhone,
+  tellLostPart,
 } from '@/host'
 import { resetStoresAtSignOut } from '@/store'
 import { config } from '@/utils/config'
@@ -31,7 +34,8 @@ const component = async (route: string) => (await components[`./routes/${route}.
  * Tells the user what failed under the app, and returns whether he knows of the failure now: then nobody has to catch it.
  */
 function tellFailure(error: unknown): boolean {
-  if (error instanceof NetworkFailure) showToast(LOST_LINE)
+  if (error instanceof PartLost) void tellLostPart()
+  else if (error instanceof NetworkFailure) showToast(LOST_LINE)
   if (error instanceof StorageFailed) showToast(error.message)
   return [RequestFailed, NavigationFailed, Refused, NetworkFailure, StorageFailed].some((told) => error instanceof told)
 }
@@ -46,10 +50,14 @@ shareStorageKeys(sharedKeys)
 onStorageChange('token', followOtherTab)
 if (config.cashier) setCashier(config.cashier)
 
-void startPhone({ pages, home, tabs, component, launch }, (app) => {
+function install(app: App): void {
   app.use(createPinia())
   app.config.errorHandler = (error) => {
     if (!tellFailure(error)) reportError(error)
   }
   resetStoresAtSignOut()
+}
+
+void hasFirstStyle().then((isThere) => {
+  if (isThere) void startPhone({ pages, home, tabs, component, launch }, install)
 })

@@ -1,4 +1,4 @@
-import { NetworkFailure } from './network'
+import { PartLost } from './network'
 
 /*
  * The built app gets its parts through here. Many phones' browsers never ask again for a module that was lost once, so
@@ -9,46 +9,70 @@ const PATIENCE = 60_000
 
 const asked = new Map<string, Promise<void>>()
 
-async function getScript(address: string): Promise<void> {
-  const answer = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) })
-  if (!answer.ok) throw new Error(`${address} has status ${answer.status}`)
+async function download(address: string, cache?: RequestCache): Promise<void> {
+  const answer = await fetch(address, { cache, signal: AbortSignal.timeout(PATIENCE) })
+  const type = answer.headers.get('Content-Type') ?? ''
+  // Many hosts send their first page in place of a file that is missing.
+  if (!answer.ok || !/javascript|css/.test(type)) throw new Error(`${address} is ${answer.status} ${type}`)
   await answer.arrayBuffer()
 }
 
-function getStyle(address: string): Promise<void> | undefined {
-  if (document.querySelector(`link[rel=stylesheet][href="${address}"]`)) return
+function link(address: string, parent: Element): Promise<void> {
   return new Promise((resolve, reject) => {
-    const link = document.createElement('link')
-    Object.assign(link, { rel: 'stylesheet', crossOrigin: '', href: address })
-    link.onload = () => resolve()
-    link.onerror = () => {
-      link.remove()
+    const style = document.createElement('link')
+    const lose = () => {
+      style.remove()
       reject(new Error(`${address} did not load`))
     }
-    document.head.append(link)
+    const timer = setTimeout(lose, PATIENCE)
+    style.onerror = lose
+    style.onload = () => {
+      clearTimeout(timer)
+      // Browsers take anything for a style sheet without rules.
+      if (style.sheet?.cssRules.length) resolve()
+      else lose()
+    }
+    Object.assign(style, { rel: 'stylesheet', crossOrigin: '', href: address })
+    parent.append(style)
   })
 }
 
-async function get(file: string): Promise<void> {
-  const address = import.meta.env.BASE_URL + file
-  const ask = async () => (file.endsWith('.css') ? getStyle : getScript)(address)
+async function get(address: string, parent: Element): Promise<void> {
+  const isStyle = address.endsWith('.css')
   try {
     // Phones lose single requests when they change networks.
-    await ask().catch(ask)
+    await (isStyle ? link(address, parent) : download(address)).catch(async () => {
+      // The cache may hold an error, too.
+      await download(address, 'reload')
+      if (isStyle) await link(address, parent)
+    })
   } catch (cause) {
-    asked.delete(file)
-    throw new NetworkFailure(`${file} did not come`, { cause })
+    asked.delete(address)
+    throw new PartLost(`${address} did not come`, { cause })
   }
 }
 
-function getOnce(file: string): Promise<void> {
-  const coming = asked.get(file) ?? get(file)
-  asked.set(file, coming)
+function getOnce(address: string, parent: Element = document.head): Promise<void> {
+  const coming = asked.get(address) ?? get(address, parent)
+  asked.set(address, coming)
   return coming
 }
 
 /** The bundler wraps each `import()` in this name. */
 export async function __vitePreload<Module>(load: () => Promise<Module>, files: string[] = []): Promise<Module> {
-  await Promise.all(files.map(getOnce))
+  await Promise.all(files.map((file) => getOnce(import.meta.env.BASE_URL + file)))
   return load()
+}
+
+/** Whether the built app has its own style sheet. Nothing can be read without it, which `index.html` then tells. */
+export async function hasFirstStyle(): Promise<boolean> {
+  const address = document.querySelector('#first-style')?.getAttribute('href')
+  try {
+    // It stands behind the styles of pages, whatever comes first.
+    if (address) await getOnce(address, document.body)
+    return true
+  } catch {
+    document.querySelector('.splash')!.dispatchEvent(new Event('error'))
+    return false
+  }
 }

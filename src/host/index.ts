@@ -12,6 +12,7 @@ export {
   showToast,
   type ModalOptions,
 } from './feedback'
+export { hasFirstStyle } from './codeFiles'
 export { leaveField } from './keyboard'
 export { takeFocus } from './layerFocus'
 export {
@@ -31,6 +32,7 @@ export {
 export {
   LOST_LINE,
   NetworkFailure,
+  PartLost,
   isLostLine,
   isServerThere,
   onLineBack,
@@ -55,6 +57,7 @@ export {
   useOwnPage,
   type PageOptions,
 } from './pages'
+export { tellLostPart } from './pageCode'
 export { usePage, type PageNavigation } from './usePage'
 export { restartPhone, startPhone, type LaunchOptions } from './start'
 export {

@@ -28,7 +28,7 @@ let base = 1
 const top = () => base + stack.length - 1
 
 let queue: Promise<unknown> = Promise.resolve()
-let newest: { name: string; done: Promise<void> } | undefined
+let newest: { name: string; page?: Page; done: Promise<void> } | undefined
 
 /** Page changes run one after the other. */
 function inTurn(change: () => Promise<void>): Promise<void> {
@@ -51,11 +51,14 @@ export function asPage<Result>(page: Page, go: () => Promise<Result>): Promise<R
   }
 }
 
-/** A change that is asked for again before it has come, as by a double tap, happens once. */
+/**
+ * A change that is asked for again before it has come, as by a double tap, happens once. What another page has asked
+ * for may never come.
+ */
 function once(name: string, change: () => Promise<void>): Promise<void> {
-  if (newest?.name === name) return newest.done
   const page = asking
-  const mine = { name, done: inTurn(async () => (page && page !== topPage.value ? undefined : change())) }
+  if (newest?.name === name && (!newest.page || newest.page === page)) return newest.done
+  const mine = { name, page, done: inTurn(async () => (page && page !== topPage.value ? undefined : change())) }
   newest = mine
   void queue.then(() => newest === mine && (newest = undefined))
   return mine.done

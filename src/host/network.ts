@@ -21,6 +21,11 @@ export class NetworkFailure extends Error {
   override name = 'NetworkFailure'
 }
 
+/** A part of the app has not come. */
+export class PartLost extends NetworkFailure {
+  override name = 'PartLost'
+}
+
 /** What the user reads when he waits for it. */
 export const LOST_LINE = '网络请求失败，请先检测网络！'
 

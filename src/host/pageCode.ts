@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import { pageOnItsWay, showModal, showToast } from './feedback'
+import { LOST_LINE } from './network'
 
 type Load = () => Promise<Component>
 
@@ -19,10 +20,15 @@ async function fetchCode(load: Load): Promise<Component> {
   try {
     return await load()
   } catch (cause) {
-    if (await isUpdated()) void offerNewStart()
-    else showToast('页面加载失败，请检查网络后重试')
+    await tellLostPart('页面加载失败，请检查网络后重试')
     throw cause
   }
+}
+
+/** Says why a part of the app has not come. */
+export async function tellLostPart(text = LOST_LINE): Promise<void> {
+  if (await isUpdated()) void offerNewStart()
+  else showToast(text)
 }
 
 const APP_SCRIPT = /assets\/index-[\w-]+\.js/

@@ -33,3 +33,16 @@ test('what has opened without a line comes once it is back', async ({ page, cont
   await context.setOffline(false)
   await expect(shown(page)).toContainText('硅橡胶印模材料')
 })
+
+test('the app asks again for its style sheet, and does not begin without it', async ({ page }) => {
+  const style = /assets\/index-.*\.css/
+  await page.route(style, (route) => route.abort(), { times: 1 })
+  await page.goto('/')
+  await expect(page.locator('.phone')).toHaveCSS('position', 'fixed')
+  await page.route(style, (route) => route.abort())
+  await page.reload()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
+  await page.unroute(style)
+  await page.getByText('加载失败，点击重试').click()
+  await expect(page.locator('.phone')).toHaveCSS('position', 'fixed')
+})

@@ -1,4 +1,5 @@
 import { displayAddress } from '../files/localFile'
+import { PartLost } from '../network'
 
 async function loadDetector() {
   const [{ BarcodeDetector, prepareZXingModule }, { default: wasm }] = await Promise.all([
@@ -63,7 +64,10 @@ export function scanBarcodes(
   run().catch((error: Error) => {
     const wasStopped = stopped
     stop()
-    if (!wasStopped) onError(error.message)
+    if (wasStopped) return
+    // That is no matter of the camera.
+    if (error instanceof PartLost) throw error
+    onError(error.message)
   })
   return stop
 }

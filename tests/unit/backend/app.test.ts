@@ -127,11 +127,11 @@ test('files are kept by version, in parts on request, inside their own folder', 
 })
 
 test("the desk is this machine's own, and resets the sample data", async () => {
-  const post = (host: string, origin = `http://${host}`, remoteAddress = '::ffff:127.0.0.1') =>
+  const post = (host: string, origin = `http://${host}`, remoteAddress = '::ffff:127.0.0.1', proxy = {}) =>
     backend.fetch(
       new Request(`http://${host}/lab/reset`, {
         method: 'POST',
-        headers: { Origin: origin, 'Content-Type': 'application/x-www-form-urlencoded' },
+        headers: { Origin: origin, 'Content-Type': 'application/x-www-form-urlencoded', ...proxy },
         body: 'args=%5B%5D',
       }),
       { incoming: { socket: { remoteAddress } } },
@@ -140,6 +140,7 @@ test("the desk is this machine's own, and resets the sample data", async () => {
   expect((await post('192.168.1.5')).status).toBe(403)
   expect((await post('localhost', 'http://evil.example')).status).toBe(403)
   expect((await post('localhost', undefined, '192.168.1.7')).status).toBe(403)
+  expect((await post('localhost', undefined, undefined, { 'X-Forwarded-For': '192.168.1.7' })).status).toBe(403)
   expect(backend.state.clinics[0].clinicName).toBe('改名')
   expect((await post('localhost')).status).toBe(303)
   expect(backend.state.clinics[0].clinicName).toBe('甲门诊')

@@ -195,6 +195,21 @@ describe('page stack', () => {
     expect([open(), host.getStorage('orderId')]).toEqual([['/home', '/b'], '1'])
   })
 
+  it('leads on from a page though the one before it has asked for the same, and was covered', async () => {
+    const opened: ReturnType<Host['usePage']>[] = []
+    special = defineComponent(() => {
+      const page = host.usePage()
+      if (opened.push(page) === 2) host.onShow(() => void page.redirectTo('/b'))
+      return () => null
+    })
+    await host.navigateTo('/a')
+    const next = host.navigateTo('/a?second')
+    void opened[0].redirectTo('/b')
+    await next
+    await host.navigateTo('/nowhere').catch(() => undefined)
+    expect(open()).toEqual(['/home', '/a', '/b'])
+  })
+
   it('has a page asked once, which answers, or is left without an answer', async () => {
     let asker!: ReturnType<Host['usePage']>
     let asked!: ReturnType<Host['usePage']>
