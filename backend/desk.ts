@@ -12,7 +12,7 @@ const button = ({ label, action, args = [], confirm = '' }: DeskEntry['buttons']
     <button>${label}</button>
   </form>`
 
-/** Nobody waits for these. */
+/** What the laboratory may do at any time, though no clinic has asked for it. */
 const ANY_TIME: (keyof Lab)[] = ['receivePayment', 'billQuota', 'writeMessage', 'drawLottery', 'sellOut', 'reset']
 
 /** In this order. Cases are many, so what else waits stands before them. */

@@ -31,7 +31,7 @@ export function useOrderedProducts(given: { offer: BrandProducts; preferences: P
 
   return reactive({
     rows,
-    /** All that there have been while the step is open: what a tooth loses comes back from here. */
+    /** The products now and before each change: a tooth that is chosen again gets its shade and implant back. */
     seen: computed(() => [...rows.value, ...replaced.value]),
     photos,
     sendsAnalogs,
