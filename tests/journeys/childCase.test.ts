@@ -237,8 +237,10 @@ test("a child's draft that becomes a case for aligners is not left behind", asyn
   await expect.poll(drafts).toEqual([PRODUCT.aligner])
   await page.goBack()
   await expect(page).toHaveURL(/childCorrect\/create$/)
-  await tap(page, '个性定制', '下一步')
-  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('')
+  await expect(async () => {
+    await tap(page, '基本信息')
+    await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('', { timeout: 500 })
+  }).toPass()
 })
 
 test('steps are made once more, and ordered once', async ({ page, backend }) => {

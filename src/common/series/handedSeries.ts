@@ -8,7 +8,7 @@ declare module '@/host/storage' {
     /** Goes from the child wizard to the aligner's, and back. */
     series: HandedSeries
     /** The draft in whose place another case has come last. */
-    droppedDraft: string
+    replacedDraft: string
   }
 }
 
@@ -31,8 +31,10 @@ export function takeHandedSeries(): HandedSeries | undefined {
 
 /** Deletes a draft in whose place another case has come, unless it holds what that one lacks. */
 export async function dropReplaced(orderId: Id): Promise<void> {
+  // The user may go back to it meanwhile.
+  setStorage('replacedDraft', String(orderId))
   const [images, diagnosis] = await Promise.all([imageDetail({ orderId }), diagnosticDetail({ orderId })])
-  if (images.data?.imageInfoList?.length || Object.keys(diagnosis.data ?? {}).length) return
-  await ordercancel(orderId)
-  setStorage('droppedDraft', String(orderId))
+  const holdsMore = images.data?.imageInfoList?.length || Object.keys(diagnosis.data ?? {}).length
+  if (holdsMore) removeStorage('replacedDraft')
+  else await ordercancel(orderId)
 }

@@ -46,7 +46,7 @@ export function useChildCase() {
   onShow(takeUpHanded)
   // Who comes back from the aligner wizard begins anew where that has taken the place of this draft.
   onShow(() => {
-    if (openCase.orderId && getStorage('droppedDraft') === openCase.orderId)
+    if (openCase.orderId && getStorage('replacedDraft') === openCase.orderId)
       void host.redirectTo(PRODUCTS[PRODUCT.child].wizard)
   })
   // After a reload this page no longer lies below the other wizard, but opens in its place.
