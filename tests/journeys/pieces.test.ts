@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { button, tell } from './page'
+import { button, press, step, tell } from './page'
 
 const stepper = (page: Page, text: string) => page.locator('.row').filter({ hasText: text })
 async function fillPatient(page: Page): Promise<void> {
@@ -30,6 +30,9 @@ test('sports braces are put together, counted and sent to their payment', async 
   await page.getByRole('radio', { name: '5mm' }).click()
   await button(page, '下一步').click()
   await tell(page, '所选内容尚未加入生产单')
+  await step(page, '预览提交').click()
+  await press(page, '所选内容尚未加入生产单')
+  await expect(page.getByRole('radio', { name: '5mm' })).toBeChecked()
   await page.getByRole('radio', { name: '3mm' }).click()
   await button(page, '下一步').click()
 

@@ -3,12 +3,15 @@ import type { MissingGroup } from '@/common/wizard/useStep'
 import type { Jaw, ModelFlowKey } from '@/domain/models/flows'
 import { lacksModels, readModelSets } from '@/domain/models/modelSets'
 import { lacksPickUp } from '@/domain/models/pickUp'
+import type { BracesChoice } from '@/domain/bracesOptions'
 import type { Pieces } from '@/domain/pieces'
 import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { jsonList } from '@/utils/jsonList'
 import { isEmpty, objIsEmpty } from '@/utils/values'
-import type { PiecesKind } from './piecesKinds'
+import { type PiecesKind, piecesKind } from './piecesKinds'
+
+export const LEFT_OUT = '所选内容尚未加入生产单'
 
 type Ordered = Pick<ImageRecord, 'produceRequirement' | 'produceInfo'>
 
@@ -56,12 +59,21 @@ export function wrongCount(kind: PiecesKind, record: ImageRecord): string | unde
   return isWrong ? '请完善生产数量' : undefined
 }
 
-export function missingProducts(kind: PiecesKind, images: ImageRecord): MissingGroup['items'] {
+/** Braces that were put together, but not added to the order. */
+export function isLeftOut(kind: PiecesKind, { produceRequirement }: Ordered, choice?: BracesChoice): boolean {
+  const { questions = [] } = piecesKind[kind]
+  const isOrdered = (row: BracesChoice) => questions.every(({ field }) => row[field] === choice?.[field])
+  const isWhole = choice && questions.every(({ field }) => choice[field])
+  return Boolean(isWhole) && !jsonList<BracesChoice>(produceRequirement).some(isOrdered)
+}
+
+export function missingProducts(kind: PiecesKind, images: ImageRecord, choice?: BracesChoice): MissingGroup['items'] {
   const flow: ModelFlowKey = kind
   const jaws = piecesJaws(kind, images)
   const lacksScans = jaws.length ? lacksModels(images, flow, jaws) : !readModelSets(images).order.kinds.length
   return missing({
     ...(kind === 'retainer' && { 生产制作要求: isEmpty(images.produceRequirement) }),
+    [LEFT_OUT]: isLeftOut(kind, images, choice),
     生产数量: wrongCount(kind, images) !== undefined,
     邮寄模型: objIsEmpty(images) || (Boolean(images.postModel) && lacksPickUp(images)),
     数字模型: !images.postModel && lacksScans,
@@ -69,11 +81,16 @@ export function missingProducts(kind: PiecesKind, images: ImageRecord): MissingG
 }
 
 /** What keeps a case from being submitted, as the review lists it. */
-export const missingData = (kind: PiecesKind, order: Partial<OrderRecord>, images: ImageRecord): MissingGroup[] => [
+export const missingData = (
+  kind: PiecesKind,
+  order: Partial<OrderRecord>,
+  images: ImageRecord,
+  choice?: BracesChoice,
+): MissingGroup[] => [
   {
     title: '基本信息',
     step: 'basics',
     items: missingBasics(order),
   },
-  { title: '产品信息', step: 'product', items: missingProducts(kind, images) },
+  { title: '产品信息', step: 'product', items: missingProducts(kind, images, choice) },
 ]
