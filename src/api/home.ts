@@ -41,7 +41,7 @@ export const popupView = (id: Id) => tayuline.post(path`/home/popup/view/${id}`)
 
 export interface MallContent {
   mallBannerList?: Banner[]
-  mallList?: Banner[]
+  mallList?: Banner[] | null
   liveBannerList?: Banner[]
   loginBannerList?: Banner[]
   homeBtns?: HomeButton[]

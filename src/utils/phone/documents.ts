@@ -1,4 +1,12 @@
-import { type PageNavigation, downloadFile, hideLoading, openDocument, showLoading, showToast } from '@/host'
+import {
+  type PageNavigation,
+  downloadFile,
+  hideLoading,
+  openDocument,
+  releaseFiles,
+  showLoading,
+  showToast,
+} from '@/host'
 import { config } from '../config'
 import { withQuery } from '../query'
 import { openWebPage } from '../webPage'
@@ -11,12 +19,17 @@ export function openPdfPreview(page: PageNavigation, path: string, back: string)
   return openWebPage(page, viewerAddress(file), { pathPage: 'pdfFile', back })
 }
 
+/** A browser tab may still read it. */
+let opened = ''
+
 async function openDownloaded(address: string): Promise<void> {
   showLoading('加载中...')
   const file = await downloadFile(address)
     .catch((error: unknown) => console.info(`No document: ${error}`))
     .finally(hideLoading)
   if (!file) return showToast('文件加载失败，请重试')
+  releaseFiles(opened)
+  opened = file
   await openDocument(file)
 }
 

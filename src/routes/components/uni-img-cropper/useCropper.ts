@@ -1,5 +1,5 @@
-import { type Ref, computed, ref, shallowRef } from 'vue'
-import { displayAddress, exportCanvas, loadPicture, openCanvas } from '@/host'
+import { type Ref, computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { displayAddress, exportCanvas, loadPicture, openCanvas, releaseFiles } from '@/host'
 import { type Fingers, followFingers } from '@/common/photoEditor/fingers'
 import type { Point } from '@/common/photoEditor/geometry'
 import { type Placement, placementsOf } from './placement'
@@ -12,8 +12,12 @@ export function useCropper(area: Readonly<Ref<HTMLElement | null>>, side: number
   const picture = shallowRef<{ path: string; image: HTMLImageElement; ways: ReturnType<typeof placementsOf> }>()
   const placement = ref<Placement>({ x: 0, y: 0, scale: 1 })
 
+  const letGo = () => picture.value && releaseFiles(picture.value.path)
+  onScopeDispose(letGo)
+
   async function load(path: string): Promise<void> {
     const image = await loadPicture(path)
+    letGo()
     const { clientWidth: width, clientHeight: height } = area.value!
     const ways = placementsOf({ width: image.naturalWidth, height: image.naturalHeight }, { width, height }, side)
     placement.value = ways.start
