@@ -57,12 +57,11 @@ export function useCaseRecords(openCase: () => StageKey) {
    */
   async function load<One extends Kind>(kind: One): Promise<CaseRecords[One]> {
     const records = known
-    if (!records[kind]) {
-      const record = await stored(kind)
-      Object.assign(records, { [kind]: [record] })
-    }
+    const now = await stored(kind)
+    const last = notesOf(kind, records)?.at(-1)
+    if (!last) Object.assign(records, { [kind]: [now] })
     // Forms change what they are given, and what they have given.
-    return deepClone(notesOf(kind, records)!.at(-1)!)
+    return deepClone(last && !recordRules[kind].isSame(last, now) ? last : now)
   }
 
   async function ask(photo?: string): Promise<boolean> {

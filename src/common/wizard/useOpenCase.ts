@@ -126,8 +126,8 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
 
   async function saveBase(record: Partial<BaseInfo>): Promise<void> {
     await ready()
-    const { orderId, brand, series } = openCase
-    const { patientId, doctorName, doctorMobile } = await records.load('base')
+    const { orderId, order, brand, series } = openCase
+    const { patientId, doctorName, doctorMobile } = records.known().base?.at(-1) ?? order
     const info = {
       orderType,
       orderId,
