@@ -40,6 +40,7 @@ it.each<[AlignerAction, string, Partial<CaseFacts>]>([
   ['produce', 'run', {}],
   ['produce', '结束治疗阶段不支持生产下单', closed],
   ['produce', '方案暂未付款', { paid: false }],
+  ['produce', '方案暂未付款', { fullCycle: true, status: STATUS.planToProduce }],
   ['produce', 'run', { paid: false, status: STATUS.stopped }],
   ['produce', '当前已有排产中订单，请勿重复下单', { batches: [batch('producing'), batch('received')] }],
   ['produce', '矫治步数暂未确认收货', { batches: [batch('shipped')] }],

@@ -63,10 +63,11 @@ function common(action: AlignerAction, { status, fullCycle, stages, shownStage }
   if (status === STATUS.ignored) return refuse('请解档后再操作')
 }
 
-function produce({ status, stages, paid, batches }: CaseFacts): Ruling {
+function produce({ status, fullCycle, stages, paid, batches }: CaseFacts): Ruling {
   if (stages[0]?.name === LAST_STAGE) return refuse('结束治疗阶段不支持生产下单')
   if (status === STATUS.stopped) return 'run'
-  if (!paid) return refuse('方案暂未付款')
+  // The plan of a whole treatment is paid before that of its aligners.
+  if (!paid || (fullCycle && status === STATUS.planToProduce)) return refuse('方案暂未付款')
   const [newest] = batches
   if (!newest || newest.remark?.stop) return 'run'
   if (newest.status < STATUS.shipped) return refuse('当前已有排产中订单，请勿重复下单')
