@@ -44,10 +44,10 @@ export function useCaseRecords(openCase: () => StageKey) {
   const notesOf = <One extends Kind>(kind: One, records = known) => records[kind] as CaseRecords[One][] | undefined
 
   /** The latest version stands last, and each of them once. */
-  function note<One extends Kind>(kind: One, notes: CaseRecords[One][], versions: CaseRecords[One][]): void {
+  function note<One extends Kind>(kind: One, list: CaseRecords[One][], versions: CaseRecords[One][]): void {
     for (const version of versions) {
-      const others = notes.filter((one) => !recordRules[kind].isSame(one, version))
-      notes.splice(0, notes.length, ...others, version)
+      const others = list.filter((one) => !recordRules[kind].isSame(one, version))
+      list.splice(0, list.length, ...others, version)
     }
   }
 
@@ -85,19 +85,19 @@ export function useCaseRecords(openCase: () => StageKey) {
     const isAlone = !Object.keys(now).length || notes.some((one) => isSame(one, now))
     const laid = isAlone ? {} : await merge({ noted: notes, own, stored: now }, ask)
 
+    const saved = [{ list: notes, versions: [{ ...notes.at(-1), ...own }] }]
     // For other steps that wait with something unsaved this is no colleague's change.
-    const after = waiting.flatMap((records) => {
-      const theirs = notesOf(kind, records)
-      return theirs ? [{ notes: theirs, versions: theirs.map((one) => carry({ noted: notes, own }, one)) }] : []
-    })
-    after.push({ notes, versions: [{ ...notes.at(-1), ...own }] })
+    for (const records of waiting) {
+      const list = notesOf(kind, records)
+      if (list) saved.push({ list, versions: list.map((one) => carry({ noted: notes, own }, one)) })
+    }
     if (isAlone || !isSame({ ...own, ...laid }, now)) {
-      for (const { notes, versions } of after) note(kind, notes, versions)
+      for (const { list, versions } of saved) note(kind, list, versions)
       await send({ ...record, ...laid })
     }
-    for (const { notes, versions } of after) {
-      notes.length = 0
-      note(kind, notes, versions)
+    for (const { list, versions } of saved) {
+      list.length = 0
+      note(kind, list, versions)
     }
   }
 
@@ -109,8 +109,8 @@ export function useCaseRecords(openCase: () => StageKey) {
     areUnanswered: () => Object.values(known).some((notes) => notes.length > 1),
     /** Another step is shown, or the same one again; others wait with what was typed there. */
     begin(order: CaseRecords['base'], again?: KnownRecords, others: KnownRecords[] = []) {
-      // What an older version of the app has kept looks different.
       waiting = others
+      // What an older version of the app has kept looks different.
       if (again && Array.isArray(again.base)) return void (known = again)
       known = { base: [deepClone(order)] }
       // The order was read before they have tried to save.
