@@ -8,6 +8,7 @@ import { NavigationFailed, type PageList, reLaunch, startNavigation } from './na
 import PhoneScreen from './PhoneScreen.vue'
 import { StorageFailed } from './storage'
 import { type TabItem, tabBar } from './tabBar'
+import { guardTaps } from './tap'
 
 export interface LaunchOptions {
   /** Route without its leading slash. */
@@ -38,6 +39,7 @@ export async function startPhone(setup: PhoneSetup, install: (app: App) => void)
   install(app)
   app.mount('#app')
   followKeyboard()
+  guardTaps()
   // Without one an iPhone does not show what is pressed.
   document.body.addEventListener('touchstart', () => {}, { passive: true })
 

@@ -1,7 +1,7 @@
 import type { Browser } from '@playwright/test'
 import { PAY } from '@/domain/pay/payTypes'
 import { pay } from '../../backend/core/sheets'
-import { expect, test } from './fixture'
+import { expect, noteRefusedTaps, test } from './fixture'
 import { caseOf, lookAway, press, shown, signIn, tell } from './page'
 
 /*
@@ -9,7 +9,9 @@ import { caseOf, lookAway, press, shown, signIn, tell } from './page'
  */
 
 async function colleague(browser: Browser) {
-  const page = await (await browser.newContext()).newPage()
+  const context = await browser.newContext()
+  await noteRefusedTaps(context)
+  const page = await context.newPage()
   await page.goto('/#/login/login/login')
   await signIn(page, '13800000005')
   await expect(page).toHaveURL(/pages\/home\/home/)

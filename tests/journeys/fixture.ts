@@ -1,4 +1,4 @@
-import { type Page, test as base, expect } from '@playwright/test'
+import { type BrowserContext, type Locator, type Page, test as base, expect } from '@playwright/test'
 import { loadEnv } from 'vite'
 import { type Backend, createBackend } from '../../backend/app'
 import { newToken } from '../../backend/core/accounts'
@@ -14,6 +14,45 @@ interface TestBackend extends Backend {
 interface Server {
   backend: Backend
   origin: string
+}
+
+declare global {
+  interface Window {
+    isTapRefused?: boolean
+  }
+}
+
+/** The app lets no tap reach what has only just come up under the finger. Its pages note such a tap. */
+export const noteRefusedTaps = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    const note = ({ defaultPrevented, detail }: MouseEvent) => {
+      // Of a double tap, the second one may well be refused.
+      if (detail === 1) window.isTapRefused = defaultPrevented
+    }
+    // The app listens by then, so it has judged the tap before.
+    document.addEventListener('DOMContentLoaded', () => window.addEventListener('click', note, { capture: true }))
+  })
+
+/** A journey then taps again, as a user does. Returns a function that ends it. */
+function tapAgain(page: Page): () => void {
+  const isRefused = (one: Page) =>
+    one
+      .evaluate(() => {
+        const { isTapRefused } = window
+        window.isTapRefused = false
+        return isTapRefused
+      })
+      // The tap itself may have closed the page.
+      .catch(() => false)
+  const locators = Object.getPrototypeOf(page.locator('html')) as Locator
+  const { click, dblclick } = locators
+  const untilTaken = (tap: typeof click) =>
+    async function (this: Locator, options?: Parameters<typeof click>[0]) {
+      do await tap.call(this, options)
+      while (await isRefused(this.page()))
+    }
+  Object.assign(locators, { click: untilTaken(click), dblclick: untilTaken(dblclick) })
+  return () => Object.assign(locators, { click, dblclick })
 }
 
 export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
@@ -36,6 +75,8 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
       // It would lie over every journey that passes the home tab.
       backend.state.popups = []
       const faults: string[] = []
+      await noteRefusedTaps(context)
+      const tapOnce = tapAgain(page)
       context.on('weberror', (error) => faults.push(error.error().stack ?? String(error.error())))
 
       await use(
@@ -56,6 +97,7 @@ export const test = base.extend<{ backend: TestBackend }, { server: Server }>({
         }),
       )
 
+      tapOnce()
       if (info.status !== info.expectedStatus) {
         await info.attach('requests', { body: describe(backend.requests), contentType: 'text/plain' })
       }

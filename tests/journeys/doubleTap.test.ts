@@ -1,0 +1,80 @@
+import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
+import { PRODUCT } from '@/domain/products'
+import type { Backend } from '../../backend/app'
+import { latest, move, newOrder } from '../../backend/core/orders'
+import { sendCase } from '../../backend/samples/aligners'
+import { expect, test } from './fixture'
+import { button, press, sheet, shown } from './page'
+
+/** A finger at one place, as often as it likes: unlike a locator, it doesn't look where it taps. */
+async function fingerOn(page: Page, name: string): Promise<() => Promise<void>> {
+  await button(page, name).click({ trial: true })
+  const { x, y, width, height } = (await button(page, name).boundingBox())!
+  return () => page.touchscreen.tap(x + width / 2, y + height / 2)
+}
+
+/** A complete case that was not sent. */
+function draft(backend: Backend): string {
+  const at = sendCase(backend, 'c4', '测试患者甲', '13900000001')
+  const more = { crowdRemovalMethod: [1], repairSpaceForSmall: 1, repairSpaceForMissing: 2, prioritizeBeautyOrFunc: 2 }
+  Object.assign(at.stage.diagnosis!.diagnosisInfo!, more)
+  move(at, STATUS.incomplete)
+  return at.order.orderId
+}
+
+/** A case whose models lie ready in the clinic. */
+function waitingModels(backend: Backend): string {
+  const order = newOrder(backend, 'c4', PRODUCT.denture)
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
+  order.stages[0].images = { imageInfoList: [], postModel: true, expressType: 2 }
+  move(latest(backend, order), STATUS.submitted)
+  return order.orderId
+}
+
+for (const { tapped, address, opener, comesUp, answer } of [
+  {
+    tapped: '下一步',
+    address: (backend: Backend) => `/create/invisiblePages/create/create?stepNum=3&orderId=${draft(backend)}`,
+    comesUp: (page: Page) => expect(page.getByRole('heading', { name: '测试患者甲' })).toBeVisible(),
+    answer: '上一步',
+  },
+  {
+    tapped: '删除',
+    address: (backend: Backend) => (draft(backend), '/components/stagingbox/stagingbox'),
+    comesUp: (page: Page) => expect(button(page, '确定')).toBeVisible(),
+    answer: '取消',
+  },
+  {
+    tapped: '确 定',
+    address: (backend: Backend) => `/components/mailimodel/mailimodel?orderId=${waitingModels(backend)}`,
+    opener: /^取件时间/,
+    comesUp: (page: Page) => expect(sheet(page, '时间选择')).toBeHidden(),
+    answer: '立即寄送',
+  },
+]) {
+  test(`the second tap on "${tapped}" does nothing with what the first one has brought`, async ({ page, backend }) => {
+    await backend.as('13800000004')
+    await page.goto(`/#${address(backend)}`)
+    if (opener) await page.getByRole('button', { name: opener }).click()
+    const tap = await fingerOn(page, tapped)
+    await tap()
+    await comesUp(page)
+    const before = backend.requests.length
+    await tap()
+    // Who has read it taps again, and gets it.
+    await press(page, answer)
+    const changes = backend.requests.slice(before).filter(({ path }) => /submit|delete|delivery/.test(path))
+    expect(changes).toEqual([])
+  })
+}
+
+test('a count goes up as fast as it is tapped', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  await page.goto('/#/shoppingMall/shoppingCart')
+  const count = shown(page).getByRole('textbox').last()
+  const tap = await fingerOn(page, '增加')
+  const before = Number(await count.inputValue())
+  for (let time = 0; time < 4; time++) await tap()
+  await expect(count).toHaveValue(String(before + 4))
+})
