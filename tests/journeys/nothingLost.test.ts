@@ -57,6 +57,10 @@ test('lost answers make neither a second patient nor a second case, though the c
   await expect(page).toHaveURL(/home/)
   await begin()
   await tap(page, '下一步')
+  // Who does not take up the patient there means him all the same.
+  await expect(page.getByRole('heading', { name: '选择患者' })).toBeVisible()
+  await page.goBack()
+  await tap(page, '下一步')
   await expect(page.getByText('牙齿不齐')).toBeVisible()
   expect([patients.length, orders.length]).toEqual([before.patients + 1, before.orders + 1])
   expect(orders.at(-1)!.info.patientId).toBe(patients.at(-1)!.patientId)
