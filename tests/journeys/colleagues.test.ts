@@ -56,12 +56,14 @@ test('an order that is looked at again tells how it stands now', async ({ page, 
   for (const label of ['重新设计', '送审']) backend.lab.step(orderId, label)
   await lookAway(page)
   await expect(status).toHaveText('方案待审核')
+  const progress = shown(page).getByText('方案审核【方案2】')
+  await expect(progress).toBeVisible()
 
   // What was known can still be read where the line is gone.
   backend.switches.disconnect(/order\/progress/)
   await lookAway(page)
   await expect(shown(page).getByText('进度未更新，重新加载')).toBeVisible()
-  await expect(shown(page).getByText('方案审核【方案2】')).toBeVisible()
+  await expect(progress).toBeVisible()
 })
 
 test('who orders extra pieces hears of those that a colleague has just ordered, and pays nothing twice', async ({
