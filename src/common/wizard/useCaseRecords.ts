@@ -22,15 +22,18 @@ interface Step {
 
 /**
  * The way to the records of a case that others may have open too: each save reads its record anew, and lays over it
- * what the shown step has changed.
+ * what the shown step has changed. `asSaved`: the base record in the words in which it is saved.
  */
-export function useCaseRecords(openCase: () => StageKey) {
+export function useCaseRecords(
+  openCase: () => StageKey,
+  asSaved = (order: CaseRecords['base']): CaseRecords['base'] => order,
+) {
   let known: KnownRecords = {}
   let waiting: KnownRecords[] = []
   let step: Step = { text: '病例内容', isTouched: true }
 
   const read: { [One in Kind]: (at: StageKey) => Promise<{ data?: CaseRecords[One] }> } = {
-    base: ({ orderId }) => orderBaseInfo({ orderId: orderId! }),
+    base: async ({ orderId }) => ({ data: asSaved((await orderBaseInfo({ orderId: orderId! })).data ?? {}) }),
     diagnosis: diagnosticDetail,
     images: imageDetail,
   }
@@ -112,10 +115,11 @@ export function useCaseRecords(openCase: () => StageKey) {
       waiting = others
       // What an older version of the app has kept looks different.
       if (again && Array.isArray(again.base)) return void (known = again)
-      known = { base: [deepClone(order)] }
+      const shown = asSaved(deepClone(order))
+      known = { base: [shown] }
       // The order was read before they have tried to save.
       for (const { base: [before, ...tried] = [] } of others) {
-        const versions = tried.map((own) => recordRules.base.carry({ noted: [before], own }, order))
+        const versions = tried.map((own) => recordRules.base.carry({ noted: [before], own }, shown))
         note('base', known.base!, versions)
       }
     },

@@ -13,7 +13,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { OrderExtra, OrderRecord } from '@/domain/records/order'
 import { useDesignStore } from '@/store/design'
 import { useKept } from '@/utils/kept'
-import { isEmpty } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import { closeCase } from './leaveWizard'
 import { makeDraft } from './makeDraft'
 import { useCaseRecords } from './useCaseRecords'
@@ -24,6 +24,8 @@ interface CaseKind {
   recent?: () => Omit<RecentUsed, 'orderType'>
   /** Gets a number for the order before anything is saved, where products are chosen before the patient. */
   newNumber?: () => Promise<{ data: string }>
+  /** By what the case's series is saved, where it may come back by another name. */
+  seriesKey?: (order: Partial<OrderRecord>) => Id | undefined
 }
 
 /** What a reload would forget of a case before it is saved. */
@@ -43,7 +45,7 @@ export type OpenCase = ReturnType<typeof useOpenCase>
  * The case that a page has open, and the way to its records. A page that sets `orderId` and `stageId` to null begins
  * a new case; a series that a step chooses goes with the next base record.
  */
-export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
+export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKind) {
   const page = usePage()
   const { query } = page
 
@@ -54,7 +56,13 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
   const orderId = given(query.orderId) ?? given(left?.orderId) ?? null
   if (left?.orderId !== orderId) left = undefined
 
-  const records = useCaseRecords(() => openCase)
+  const records = useCaseRecords(
+    () => openCase,
+    (order) => {
+      const key = seriesKey?.(order as Partial<OrderRecord>)
+      return key === undefined ? order : { ...order, brandSerie: String(key) }
+    },
+  )
 
   const openCase = shallowReactive({
     orderType,
@@ -179,7 +187,11 @@ export function useOpenCase({ orderType, recent, newNumber }: CaseKind) {
 
   // The address book reads from the storage for which order an address is chosen.
   const tellOrder = () => page.setStorage('orderId', openCase.orderId ?? undefined)
-  onShow(tellOrder)
+  onShow(() => {
+    tellOrder()
+    // Only dentures tell theirs, and another case may be open below this one.
+    removeStorage('moudelBrandSeries')
+  })
   watch(
     () => openCase.orderId,
     (orderId) => {

@@ -9,12 +9,16 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { refuse } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
-import { chosenSeries } from './chosenSeries'
+import { chosenSeries, isSeries, offeredSeries } from './chosenSeries'
 
 /** A child's case from its series to its submission, or a saved one that is taken up again. */
 export function useChildCase() {
   const host = usePage()
-  const openCase = useOpenCase({ orderType: PRODUCT.child, recent: () => ({ orderTypeName: '儿童矫治' }) })
+  const openCase = useOpenCase({
+    orderType: PRODUCT.child,
+    recent: () => ({ orderTypeName: '儿童矫治' }),
+    seriesKey: (order) => offeredSeries(openCase).find((card) => isSeries(card, order))?.id,
+  })
 
   /** An aligner case in whose place this one comes. */
   let replaced: string | null | undefined
