@@ -29,8 +29,13 @@ export const noteRefusedTaps = (context: BrowserContext) =>
       // Of a double tap, the second one may well be refused.
       if (detail === 1) window.isTapRefused = defaultPrevented
     }
-    // The app listens by then, so it has judged the tap before.
-    document.addEventListener('DOMContentLoaded', () => window.addEventListener('click', note, { capture: true }))
+    const capture = true
+    // Listens anew at each tap, so that the app has judged it before.
+    const listen = () => {
+      window.removeEventListener('click', note, { capture })
+      window.addEventListener('click', note, { capture })
+    }
+    window.addEventListener('pointerdown', listen, { capture })
   })
 
 /** A journey then taps again, as a user does. Returns a function that ends it. */
