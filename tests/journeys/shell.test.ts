@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { newOrder } from '../../backend/core/orders'
+import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { caseOf, press, shown, signIn, tap } from './page'
+import { caseOf, press, shown, signIn, tap, tooth } from './page'
 import { tapNotice, withNotices, withPartner } from './shell'
 
 const CREATE = '/#/pages/create/create'
@@ -39,6 +40,26 @@ test('a notice leaves alone what is being typed', async ({ page, backend }) => {
   await tapNotice(page, '/pages/orderList/orderList')
   await press(page, '不保存')
   await expect(page).toHaveURL(/orderList$/)
+})
+
+test('a case that a notice leads to leaves its products to itself', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await withNotices(page)
+  const usual = { clinicId: 'c3', brandId: 3, series: '臻瓷', type: 1, productName: '高透;氧化锆全瓷冠' }
+  backend.state.commonProducts.push(usual)
+  const order = newOrder(backend, 'c3', PRODUCT.denture)
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '标准' })
+  move(latest(backend, order), STATUS.dataRefused)
+  await page.goto(CREATE)
+  await page.goto('/#/create/dentureTeeth/create')
+  await tooth(page, 13).click()
+  await tapNotice(page, `/order/detail/index?orderId=${order.orderId}`)
+  await tap(page, '完善资料')
+  await expect(shown(page).getByText('选择牙位')).toBeVisible()
+  await page.goBack()
+  await press(page, '返回')
+  await tooth(page, 23).click()
+  await expect(shown(page).getByText('高透(氧化锆全瓷冠)')).toHaveCount(2)
 })
 
 test('a notice of another clinic closes what is being typed only after a question', async ({ page, backend }) => {

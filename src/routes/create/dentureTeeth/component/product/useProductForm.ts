@@ -1,4 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
+import { onShow } from '@/host'
 import type { Preference } from '@/api/preference'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { chartOf } from '@/domain/denture/productStep/chartRows'
@@ -77,6 +78,8 @@ export function useProductForm(given: {
     const { id } = brandOf(offer.value)
     if (!isEmpty(id)) await design.getDefaultProduct({ brandId: id, series: given.openCase.series }).catch(() => {})
   }
+  // Another case, open above this one, has asked for its own.
+  onShow(() => void readDefaults())
 
   return reactive({
     step,
