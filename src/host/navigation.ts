@@ -174,19 +174,9 @@ export function redirectTo(address: string, query?: QueryInput, count = 1): Prom
   })
 }
 
-/**
- * A page that has come between doesn't know where the user was: it leads to the tab page from which it is opened
- * mostly. Returns the way to what he was doing.
- */
-function backFromBetween(): Promise<void> | undefined {
-  const count = asking ? pagesBetween() : 0
-  return count ? navigateBack(count) : undefined
-}
-
 /** Closes everything, the tab pages too, and opens one page. */
 export function reLaunch(address: string, query?: QueryInput): Promise<void> {
-  const back = isTabPage(address) ? backFromBetween() : undefined
-  if (back) return back
+  if (isTabPage(address) && pagesBetween()) return navigateBack(pagesBetween())
   giveUpOpening()
   const fullPath = buildAddress(address, query)
   return once(`relaunch ${fullPath}`, async () => {
@@ -201,10 +191,12 @@ export function reLaunch(address: string, query?: QueryInput): Promise<void> {
   })
 }
 
-/** Shows a tab page, as it was left, and closes all others but the tab pages. */
+/**
+ * Shows a tab page, as it was left, and closes all others but the tab pages. Where pages have come between, their way
+ * back to a tab page leads to what the user was doing.
+ */
 export function switchTab(address: string): Promise<void> {
-  const back = backFromBetween()
-  if (back) return back
+  if (pagesBetween()) return navigateBack(pagesBetween())
   giveUpOpening()
   const { route } = parseAddress(address)
   return once(`tab ${route}`, () => showTab(route))
@@ -226,12 +218,15 @@ async function showTab(route: string): Promise<void> {
   await nextTick()
 }
 
-/** Closes pages. On a tab page it does nothing; a page that stands alone leads to the home tab. */
+/**
+ * Closes pages, but none on which the user was when others came between. On a tab page it does nothing; a page that
+ * stands alone leads to the home tab.
+ */
 export function navigateBack(count = 1): Promise<void> {
   giveUpOpening()
   return once(`back ${count}`, async () => {
     if (stack.length > 1) {
-      const length = Math.max(stack.length - count, 1)
+      const length = Math.max(stack.length - Math.min(count, pagesBetween() || count), 1)
       await travelTo(base + length - 1)
       await uncover(length)
     } else if (!topPage.value?.options.tab) {
@@ -301,10 +296,9 @@ export async function dropFromAddress(page: Page, name: string): Promise<void> {
 export function openPage(
   address: string,
   query?: QueryInput,
-  how: 'navigate' | 'redirect' | 'relaunch' = 'navigate',
+  how: 'navigate' | 'redirect' = 'navigate',
 ): Promise<void> {
-  if (how === 'relaunch') return reLaunch(address, query)
-  if (isTabPage(address)) return asking && pagesBetween() ? leaveForTab(address) : switchTab(address)
+  if (isTabPage(address)) return switchTab(address)
   return how === 'redirect' ? redirectTo(address, query) : navigateTo(address, query)
 }
 

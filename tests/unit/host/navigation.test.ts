@@ -127,6 +127,12 @@ describe('page stack', () => {
     await host.redirectTo('/b?n=3', {}, 2)
     expect(open()).toEqual(['/home', '/a', '/b?n=3'])
     expect(host.pagesBetween()).toBe(1)
+    // Their own ways back may mean pages that lie further below.
+    for (const leave of [() => host.switchTab('/mine'), () => host.reLaunch('/home'), () => host.navigateBack(2)]) {
+      await host.openBetween('/b')
+      await leave()
+      expect(open()).toEqual(['/home', '/a', '/b?n=3'])
+    }
     await host.navigateBack()
     expect([host.pagesBetween(), location.hash]).toEqual([0, '#/a'])
   })
