@@ -92,8 +92,17 @@ test('of the plans for a child one is paid, though the other was to be transferr
   await expect(page.getByRole('dialog', { name: '汇款账户' })).toBeVisible()
   await press(page, '确定')
 
+  const question = page.getByText('方案2的汇款尚未到账，仍要支付方案1？')
   await page.getByRole('button', { name: '立即下单' }).first().click()
-  await expect(page.getByText('方案2的汇款尚未到账，仍要支付方案1？')).toBeVisible()
+  await expect(question).toBeVisible()
+  await press(page, '确定')
+  await press(page, '提交')
+  await expect(page).toHaveURL(/paymentMode/)
+  // Left there, it waits among the payments, too.
+  await open(page, orderId)
+  await page.getByRole('button', { name: '付款信息' }).click()
+  await page.locator('.card', { hasText: '方案1' }).getByRole('button', { name: '支付' }).click()
+  await expect(question).toBeVisible()
   await press(page, '确定')
   await press(page, '提交')
   await page.getByRole('checkbox', { name: '余额支付' }).click()
