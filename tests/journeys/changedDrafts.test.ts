@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT, PRODUCTS } from '@/domain/products'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { addPhoto, card, press, step, tap, tooth } from './page'
+import { addPhoto, card, loseAnswer, press, step, tap, tell, tooth } from './page'
 import { pickPhotos } from './pickPhotos'
 
 type Act = (page: Page) => Promise<unknown>
@@ -41,12 +41,12 @@ const leave = {
 } satisfies Record<string, Act>
 
 /** What is changed in a step, how it is left, and what the record tells then. */
-type Change = [step: string, way: keyof typeof leave, change: Act, kept: string]
+type Change = [step: string, way: keyof typeof leave, change: Act, kept: string | RegExp]
 
 const changes: Record<OrderType, Change[]> = {
   [PRODUCT.aligner]: [
     ['诊断设计', 'park', choose('拔除以下牙齿', '14'), '"extractTooth":2'],
-    ['诊断设计', 'header', choose('24'), '"extractTooth":2'],
+    ['诊断设计', 'header', choose('24'), /"fdi":"24"[^}]*"exelcymosisInfo":true/],
     ['影像资料', 'back', (page) => pickPhotos(page, ['one']), '"photoName":"imagePool"'],
     ['诊断设计', 'previous', fill('请输入补充说明，限制在500字内', '请尽快'), '"remark":"请尽快"'],
     ['基本信息', 'next', call, '"doctorMobile":"13800001234"'],
@@ -82,7 +82,7 @@ const changes: Record<OrderType, Change[]> = {
     ['基本信息', 'next', call, '"doctorMobile":"13800001234"'],
   ],
   [PRODUCT.appliance]: [
-    ['产品信息', 'header', choose('确认3D方案后再生产'), '"programReview":0'],
+    ['产品信息', 'header', choose('直接生产'), '"programReview":1'],
     ['产品信息', 'back', fill('请输入补充说明，限制在500字内', '请尽快'), '"remark":"请尽快"'],
     ['模型信息', 'park', photograph, '"photoName":"other"'],
     ['基本信息', 'previous', call, '"doctorMobile":"13800001234"'],
@@ -115,14 +115,14 @@ const look = (page: Page) =>
         .map((one) => [one.textContent?.trim(), (one as HTMLInputElement).value, one.className].join(' ')),
     )
 
-const isAt = (page: Page, name: string) =>
-  expect(step(page, name).locator('..')).toHaveAttribute('aria-current', 'step')
-
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
 for (const [type, rows] of Object.entries(changes)) {
   const orderType = Number(type) as OrderType
-  test(`a draft keeps what is changed in it: ${PRODUCTS[orderType].name}`, async ({ page, backend }) => {
+  test(`a draft keeps what is changed in it, by one person who is asked nothing: ${PRODUCTS[orderType].name}`, async ({
+    page,
+    backend,
+  }) => {
     const { orders, patients } = backend.state
     const sample = orders.find(
       ({ clinicId, info, stages, ...one }) =>
@@ -135,23 +135,34 @@ for (const [type, rows] of Object.entries(changes)) {
     const { diagnosis, images } = structuredClone(sample.stages[0])
     Object.assign(order.stages[0], { diagnosis, images })
 
+    async function show(name: string) {
+      await step(page, name).click()
+      await expect(step(page, name).locator('..')).toHaveAttribute('aria-current', 'step')
+      await expect(page.getByRole('main').last().locator('button, input').first()).toBeVisible()
+    }
     async function open(name: string) {
       await page.goto(DRAFTS)
       await page.reload()
       await press(page, '编辑')
-      await step(page, name).click()
-      await isAt(page, name)
-      await expect(page.getByRole('main').last().locator('button, input').first()).toBeVisible()
+      await show(name)
     }
+    const records = () => JSON.stringify([order.info, order.stages[0]])
 
+    await open(rows[0][0])
     for (const [name, way, change, kept] of rows) {
-      await open(name)
+      await show(name)
+      expect(records()).not.toMatch(kept)
       await change(page)
       const changed = await look(page)
+      if (way !== 'back') {
+        await loseAnswer(page, /save$/)
+        await leave[way](page)
+        await tell(page, '网络请求失败，请先检测网络！')
+      }
       await leave[way](page)
       if (way === 'park' || way === 'back') await expect(page).toHaveURL(/stagingbox/)
       else await expect(step(page, name).locator('..')).not.toHaveAttribute('aria-current', 'step')
-      expect(JSON.stringify([order.info, order.stages[0]]), `${name}: ${way}`).toContain(kept)
+      expect(records(), `${name}: ${way}`).toMatch(kept)
       await open(name)
       await expect.poll(() => look(page), `${name}: ${way}`).toEqual(changed)
     }
