@@ -39,7 +39,7 @@ interface Rules<Stored> {
   carry: (versions: Omit<Versions<Stored>, 'stored'>, other: Stored) => Stored
 }
 
-/** The back-end writes the same answer in several ways: as a record or its text, as null or not at all. */
+/** The back-end writes the same answer in several ways: as a record or its text, as null or not at all, without blanks. */
 function plain(value: unknown): unknown {
   if (typeof value === 'string' && /^[[{"]/.test(value)) {
     try {
@@ -49,7 +49,7 @@ function plain(value: unknown): unknown {
     }
   }
   if (isEmpty(value)) return undefined
-  if (typeof value !== 'object') return String(value)
+  if (typeof value !== 'object') return String(value).trim()
   if (Array.isArray(value)) return value.length ? value.map(plain) : undefined
   if ('photoName' in value) {
     const { url, version, photoName } = value as StoredFile
