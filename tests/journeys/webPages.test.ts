@@ -30,7 +30,12 @@ for (const [path, query, choice, way] of [
   ],
   ['/web/payment/confirmPay', '', '合并支付', '/components/mergePay/index'],
   ['/web/payment/submitPay?orderTypeKey=shoppingMall', '', '付款完成', '/shoppingMall/orderList'],
-  ['/web?orderId=5', '', '确认方案', '/components/confirmOrder/index?orderType=invisibleOrder&orderId=5'],
+  [
+    '/web/viewer/child/childPhone?orderId=5&programId=7',
+    '',
+    '确认方案',
+    '/components/confirmOrder/index?orderType=childCorrect&orderId=5',
+  ],
 ]) {
   test(`"${choice}" on ${path} leads to ${way}`, async ({ page, baseURL }) => {
     await open(page, baseURL!, path, query)
