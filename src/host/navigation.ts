@@ -253,7 +253,7 @@ async function answered(page: Page): Promise<void> {
   } while (isBusy())
 }
 
-/** More than ever lie over each other; a page that only says no is left alone. */
+/** More pages and layers than ever lie over each other: a page that never lets go is not asked for ever. */
 const MOST = 30
 
 /**
