@@ -192,12 +192,12 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       text: row.text,
       isTouched: openCase.records.areUnanswered() || !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
     })
-    if ((await row.save(answers as never, leave)) === false) return 'led on'
+    const hasLedOn = (await row.save(answers as never, leave)) === false
     // The user may have left the page meanwhile.
     const isShown = form === shown
     visits[row.name] = isShown ? { typed: form.unsaved?.(), records: openCase.records.known() } : undefined
     if (isShown) loaded = typedText()
-    return 'saved'
+    return hasLedOn ? 'led on' : 'saved'
   }
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
