@@ -93,7 +93,7 @@ export function usePagedList<Item>(
     total.value = all ?? rows.length
     // No other page has been asked for since.
     if (asked.value === loaded && size === loaded * pageSize)
-      state.value = rows.length < size || rows.length === all ? 'complete' : 'ready'
+      state.value = (all === undefined ? rows.length < size : rows.length >= all) ? 'complete' : 'ready'
     await show(() => (list.value = [...rows, ...list.value.filter((row) => !known.has(idOf(row)))]))
   }
 

@@ -25,6 +25,8 @@ test('sports braces are put together, counted and sent to their payment', async 
   await page.reload()
   await button(page, '加入生产单').click()
   await button(page, '加入生产单').click()
+  await stepper(page, '上颌数量').getByRole('textbox').click()
+  await page.keyboard.type('2')
   await expect(page.getByText(/总价：/)).toContainText('640.00')
   await page.getByText('频泰口扫', { exact: true }).last().click()
   await page.getByRole('radio', { name: '5mm' }).click()
