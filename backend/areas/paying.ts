@@ -12,6 +12,7 @@ import { ownOrder } from '../core/orders'
 import { enter } from '../core/purse'
 import {
   type Sheet,
+  announcedSum,
   balancePart,
   checkUnpaid,
   choosePayType,
@@ -359,7 +360,11 @@ export const paying = defineArea({
       .reverse()
       .map((sheet) => ({
         title: `支付单 ${sheet.payInfoId}`,
-        text: `${sheet.orderId || '合并支付'}，￥${yuanText(sumsOf(backend, sheet).payable)}`,
+        text: [
+          sheet.orderId || '合并支付',
+          `￥${yuanText(sumsOf(backend, sheet).payable)}`,
+          ...(sheet.announced ? [`汇款 ￥${yuanText(announcedSum(sheet)!)}`] : []),
+        ].join('，'),
         buttons: [
           { label: '汇款已到', action: 'receivePayment' as const, args: [sheet.payInfoId, 2] },
           { label: '好友已付', action: 'receivePayment' as const, args: [sheet.payInfoId, 7] },

@@ -324,11 +324,13 @@ function dropSheets(backend: Backend, dropped: Sheet[]) {
 
 const isAwaited = ({ paid, announced }: Sheet) => !paid && announced !== undefined
 
+export const announcedSum = ({ announced }: Sheet) => announced && totalOf(announced).payable
+
 /** Notes the money that is on its way for sheets that it will not pay any more. */
 function expectLate(backend: Backend, sheets: Sheet[]) {
   for (const one of new Set(sheets.filter(isAwaited))) {
-    const { payInfoId, clinicId, orderId, announced } = one
-    const amount = totalOf(announced!).payable
+    const { payInfoId, clinicId, orderId } = one
+    const amount = announcedSum(one)!
     backend.state.lateTransfers.push({ payInfoId, clinicId, orderId, tayuvon: ofSecondCompany(backend, one), amount })
   }
 }
