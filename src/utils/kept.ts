@@ -67,8 +67,11 @@ function forget(isGone: (key: string) => boolean): void {
   setStorage('kept', Object.fromEntries(others))
 }
 
-/** Drops what was typed for a new case, since another one begins. What was typed for an existing order stays. */
-export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(key))
+/**
+ * Drops what was typed for a new case, since another one begins. What was typed for an existing order stays, and so does
+ * what belongs to an open page.
+ */
+export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(key) && !held.has(key))
 
 /** Drops what the page held last time, which a reload on a page above it may have left behind. */
 export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)

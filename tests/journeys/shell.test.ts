@@ -42,7 +42,7 @@ test('a notice leaves alone what is being typed', async ({ page, backend }) => {
   await expect(page).toHaveURL(/orderList$/)
 })
 
-test('a case that a notice leads to leaves its products to itself', async ({ page, backend }) => {
+test('a case that a notice leads to changes nothing in the one below', async ({ page, backend }) => {
   await backend.as('13800000002')
   await withNotices(page)
   const usual = { clinicId: 'c3', brandId: 3, series: '臻瓷', type: 1, productName: '高透;氧化锆全瓷冠' }
@@ -53,13 +53,23 @@ test('a case that a notice leads to leaves its products to itself', async ({ pag
   await page.goto(CREATE)
   await page.goto('/#/create/dentureTeeth/create')
   await tooth(page, 13).click()
-  await tapNotice(page, `/order/detail/index?orderId=${order.orderId}`)
-  await tap(page, '完善资料')
-  await expect(shown(page).getByText('选择牙位')).toBeVisible()
-  await page.goBack()
+  const visitOther = async () => {
+    await tapNotice(page, `/order/detail/index?orderId=${order.orderId}`)
+    await tap(page, '完善资料')
+    await expect(shown(page).getByText('选择牙位')).toBeVisible()
+    await press(page, '返回')
+    await expect(page).toHaveURL(/detail/)
+  }
+  await visitOther()
   await press(page, '返回')
   await tooth(page, 23).click()
-  await expect(shown(page).getByText('高透(氧化锆全瓷冠)')).toHaveCount(2)
+  const crowns = shown(page).getByText('高透(氧化锆全瓷冠)')
+  await expect(crowns).toHaveCount(2)
+  await visitOther()
+  // The phone drops the pages below.
+  await page.reload()
+  await page.goto('/#/create/dentureTeeth/create')
+  await expect(crowns).toHaveCount(2)
 })
 
 test('a notice of another clinic closes what is being typed only after a question', async ({ page, backend }) => {
