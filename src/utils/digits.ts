@@ -36,3 +36,6 @@ export function tidyField(event: Event, tidy: (typed: string) => string): string
   if (text !== field.value) field.value = text
   return text
 }
+
+/** For taps into a field that holds a number already: the typed one takes its place. */
+export const markNumber = ({ target }: Event): void => (target as HTMLInputElement).select()

@@ -41,7 +41,7 @@ const forms = (backend: Backend) =>
     JSON.parse(diagnosisInfo),
   )
 
-test('a treatment ends with a retainer made from its last step', async ({ page, backend }) => {
+test('a treatment ends with a retainer made from one of its last steps', async ({ page, backend }) => {
   const order = treatedCase(backend)
   const { orderId } = order
   const detail = `/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`
@@ -87,19 +87,21 @@ test('a treatment ends with a retainer made from its last step', async ({ page, 
   await tell(page, '仅支持输入最后一次生产区间')
   await expect(step(page, '上颌')).toHaveValue('30')
   expect(forms(backend)).toMatchObject([{ customRetainer: 0, produceSteps: {} }])
+  await step(page, '上颌').click()
+  await page.keyboard.type('28')
   await tap(page, '下一步')
 
   await expect(page.getByText('正面微笑照')).toBeVisible()
   expect(forms(backend)[1]).toMatchObject({
     ...{ completeDate: '2026-05-07', correctSituation: 3, correctRemark: '转诊', customRetainer: 1 },
-    ...{ retainerProdRequire: 0, produceSteps: { upSteps: 30, downSteps: 0 }, addressId: address.id },
+    ...{ retainerProdRequire: 0, produceSteps: { upSteps: 28, downSteps: 0 }, addressId: address.id },
     ...{ totalSteps: { upSteps: '40步', downSteps: '无' }, alreadySteps: { upSteps: 30, downSteps: '无' } },
   })
 
   await pickPhotos(page, PHOTOS)
   await expect(page.locator('[data-drop="imagePool"] [data-photo]')).toHaveCount(8)
   await tap(page, '一键分类', '下一步')
-  await expect(page.getByText('第30步')).toBeVisible()
+  await expect(page.getByText('第28步')).toBeVisible()
   expect(sent(backend, '/image/image/save')).toMatchObject([
     { postModel: false, stageId: String(stageId), imageInfoList: PHOTOS.map((photoName) => ({ photoName })) },
   ])
