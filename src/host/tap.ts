@@ -58,7 +58,7 @@ function sightAt({ x, y }: Point): Sight {
   const element = document.elementFromPoint(x, y)
   const layer = element?.closest(LAYERS) ?? null
   const control = element?.closest(CONTROLS) ?? null
-  if (!control) return { element, layer, signs: '' }
+  if (!control) return { element, layer, control, signs: '' }
   const entry = entryOf(control)
   const words = [control, entry, layer?.querySelector('[aria-current="step"]')].map((one) => one?.textContent)
   const pictures = [...(entry ?? control).querySelectorAll('img')].map(({ src }) => src)
