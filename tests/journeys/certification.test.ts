@@ -19,6 +19,7 @@ test('an account without a clinic founds one and orders once it is approved', as
   await page.getByPlaceholder('请填写').fill('新门诊')
   await upload(page, '医疗机构许可证')
   // The phone drops the page while the camera is open for the next picture.
+  await expect.poll(() => storedFiles(page)).toBe(1)
   await page.reload()
   await expect(page.getByPlaceholder('请填写')).toHaveValue('新门诊')
   await expect(page.getByRole('img', { name: '医疗机构许可证' })).toHaveJSProperty('naturalWidth', 288)

@@ -20,7 +20,9 @@ test('drafts are listed page by page, and one goes on where it was left', async 
   await edit.last().click()
   await expect(page).toHaveURL(`/#/create/invisiblePages/create/create?orderId=${orders[0].orderId}&stageId=`)
 
+  const listed = page.waitForResponse(/hold-box/)
   await page.goBack()
+  await listed
   const deleted = page.getByText(orders[11].orderId)
   await expect(deleted).toBeVisible()
   backend.state.orders = backend.state.orders.filter((one) => one !== orders[11])

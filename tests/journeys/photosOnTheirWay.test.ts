@@ -88,6 +88,7 @@ test('photos go on after the phone has ended the page, and none is sent twice', 
   await pickPhotos(page, FIVE)
   await expect(page.getByText('等待上传')).toHaveCount(4)
   await expect.poll(() => uploads(backend)).toHaveLength(1)
+  await expect.poll(() => storedFiles(page)).toBe(FIVE.length)
   // The camera covers the app; a photo arrives meanwhile, and then the phone needs its memory.
   await page.evaluate(() => {
     Object.defineProperty(document, 'hidden', { value: true, configurable: true })

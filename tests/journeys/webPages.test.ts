@@ -48,6 +48,7 @@ test('back and close', async ({ page, baseURL, backend }) => {
   const agreement = '/web/agreements/useragreement.html'
   await open(page, baseURL!, agreement, '&title=用户协议')
   await expect(page.getByRole('heading', { name: '用户协议' })).toBeVisible()
+  await page.waitForLoadState('networkidle')
   const before = backend.requests.length
   await page.reload()
   await expect(frame(page).getByText('本地后端的示例页面')).toBeVisible()
