@@ -211,8 +211,13 @@ it('keeps everybody’s work, whatever fails, and asks nobody who is alone', asy
       .slice(0, ((seed - 1) % 3) + 1)
       .map((name) => newPerson(name, roll, isAlone, (fault) => faults.push(`${seed}: ${fault}`)))
     for (const person of people) await person.open('basics')
-    for (let round = 0; round < 40; round++) await roll.one(people).act()
+    for (let round = 0; round < 40; round++) {
+      // The laboratory notes in which parcel the models are.
+      if (round === 20) Object.assign(state.stored.images, { expressNo: 'SF1' })
+      await roll.one(people).act()
+    }
     for (const person of people) await person.finish()
+    if (!('expressNo' in state.stored.images)) faults.push(`${seed}: nobody knows the parcel any more`)
   }
   expect(faults.length ? [faults.length, ...faults.slice(0, 12)] : []).toEqual([])
 })

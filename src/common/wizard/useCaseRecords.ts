@@ -85,8 +85,10 @@ export function useCaseRecords(
     const { isSame, merge, carry } = recordRules[kind]
     const own = deepClone(record)
     const now = await stored(kind)
-    const isAlone = !Object.keys(now).length || notes.some((one) => isSame(one, now))
-    const laid = isAlone ? {} : await merge({ noted: notes, own, stored: now }, ask)
+    const isNew = !Object.keys(now).length
+    const isAlone = isNew || notes.some((one) => isSame(one, now))
+    // Also where nobody else has saved: the laboratory notes there which parcel the models are in.
+    const laid = isNew ? {} : await merge({ noted: notes, own, stored: now }, ask)
 
     const saved = [{ list: notes, versions: [{ ...notes.at(-1), ...own }] }]
     // For other steps that wait with something unsaved this is no colleague's change.
