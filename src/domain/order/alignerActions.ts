@@ -63,11 +63,15 @@ function common(action: AlignerAction, { status, fullCycle, stages, shownStage }
   if (status === STATUS.ignored) return refuse('请解档后再操作')
 }
 
-function produce({ status, fullCycle, stages, paid, batches }: CaseFacts): Ruling {
+/** That of the whole treatment may be paid, but not yet that of its aligners. A restart costs nothing more. */
+const isPlanUnpaid = ({ status, fullCycle, stages }: CaseFacts) =>
+  fullCycle && !isStage('restart', stages[0]?.name) && (status === STATUS.planPassed || status === STATUS.planToProduce)
+
+function produce(treated: CaseFacts): Ruling {
+  const { status, stages, paid, batches } = treated
   if (stages[0]?.name === LAST_STAGE) return refuse('结束治疗阶段不支持生产下单')
   if (status === STATUS.stopped) return 'run'
-  // The plan of a whole treatment is paid before that of its aligners.
-  if (!paid || (fullCycle && status === STATUS.planToProduce)) return refuse('方案暂未付款')
+  if (!paid || isPlanUnpaid(treated)) return refuse('方案暂未付款')
   const [newest] = batches
   if (!newest || newest.remark?.stop) return 'run'
   if (newest.status < STATUS.shipped) return refuse('当前已有排产中订单，请勿重复下单')
@@ -104,10 +108,10 @@ export const RESTART_BEGUN = '已开始阶段重启，完成后才能结束治�
 function end({ status = 0, stages, batches }: CaseFacts): Ruling {
   const name = stages[0]?.name ?? ''
   if (name === LAST_STAGE && DATA_DUE.includes(status)) return 'complete'
-  if (isStage('restart', name) && !batches.length && !hasEnded(stages)) return refuse(RESTART_BEGUN)
-  if (status === STATUS.received && !hasEnded(stages)) return 'run'
-  if (status < STATUS.received || status === STATUS.stopped) return refuse('当前矫治器暂未收货，无法结束')
-  return refuse(hasEnded(stages) ? '当前病例已有结束治疗阶段，无法再次结束治疗' : '')
+  if (hasEnded(stages)) return refuse('当前病例已有结束治疗阶段，无法再次结束治疗')
+  if (isStage('restart', name) && !batches.length) return refuse(RESTART_BEGUN)
+  if (status === STATUS.received) return 'run'
+  return refuse(status === STATUS.done ? '当前病例已完成治疗' : '当前矫治器暂未收货，无法结束')
 }
 
 function attach({ status = 0, stages, batches }: CaseFacts): Ruling {
