@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import { randomBytes } from 'node:crypto'
 import type { BalanceConfig, Balances, Repayment as Due, FrozenAmount, Recharge as ShownRecharge } from '@/api/funds'
 import type { Movement } from '@/domain/pay/fundRecords'
+import { PAY } from '@/domain/pay/payTypes'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
@@ -50,7 +51,6 @@ declare module '../area' {
   }
 }
 
-const transfer = 2
 const paidIn = 2
 const orderTime = 30 * 60_000
 
@@ -308,7 +308,7 @@ export const funds = defineArea({
 
   desk: (backend) => [
     ...allFunds(backend.state)
-      .filter(({ payType, paidTime }) => payType === transfer && !paidTime)
+      .filter(({ payType, paidTime }) => payType === PAY.transfer && !paidTime)
       .map((fund) => ({
         title: `${'dueDate' in fund ? '还款' : '充值'} ${fund.id}`,
         text: `￥${yuanText(fund.amount)}`,

@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import { html } from 'hono/html'
 import { randomBytes } from 'node:crypto'
+import { PAY } from '@/domain/pay/payTypes'
 import { toCents, toYuan, yuanText } from '@/utils/money'
 import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
@@ -50,10 +51,7 @@ declare module '../area' {
   }
 }
 
-const quota = 3
-const balance = 4
-const friend = 7
-const withBalance = [4, 5, 6]
+const withBalance: number[] = [PAY.balance, PAY.balanceAndAlipay, PAY.balanceAndWechat]
 
 const minute = 60_000
 const maxTries = 5
@@ -81,7 +79,7 @@ const payer = ({ backend, account: { userId }, clinic: { clinicId } }: Ask) => m
 function checkRight(ask: Ask, payType: number) {
   const { hidePrice, balancePay, quotaPay } = payer(ask)
   if (hidePrice) refuse('您没有支付权限')
-  if (payType === quota && !quotaPay) refuse('您没有账期支付权限')
+  if (payType === PAY.quota && !quotaPay) refuse('您没有账期支付权限')
   if (withBalance.includes(payType) && !balancePay) refuse('您没有余额支付权限')
 }
 
@@ -195,14 +193,14 @@ export const paying = defineArea({
       return null
     },
 
-    'POST /tayuline-api/pay/alipay': (ask) => handOver(ask, sheetToPay(ask, 0), 0),
-    'POST /tayuline-api/pay/wxpay': (ask) => handOver(ask, sheetToPay(ask, 1), 1),
+    'POST /tayuline-api/pay/alipay': (ask) => handOver(ask, sheetToPay(ask, PAY.alipay), PAY.alipay),
+    'POST /tayuline-api/pay/wxpay': (ask) => handOver(ask, sheetToPay(ask, PAY.wechat), PAY.wechat),
 
     'GET /tayuline-api/order-pay-info/sharePay/{orderPayId}': (ask) => {
       const { backend, state, params } = ask
       const sheet = ownSheet(ask, params.orderPayId)
       checkUnpaid(backend, sheet)
-      checkRight(ask, friend)
+      checkRight(ask, PAY.friend)
       const code = randomBytes(12).toString('hex')
       state.shareCodes.set(code, { payInfoId: sheet.payInfoId, until: backend.clock.now() + orderTime })
       return code
@@ -240,8 +238,8 @@ export const paying = defineArea({
       checkPayPassword(ask)
       const { payable } = sumsOf(backend, sheet)
       const left = spendable(backend, sheet, 'balance')
-      if (payType === quota && spendable(backend, sheet, 'quota') < payable) refuse('账期额度不足')
-      if (payType === balance && left < payable) refuse('当前账户余额不足')
+      if (payType === PAY.quota && spendable(backend, sheet, 'quota') < payable) refuse('账期额度不足')
+      if (payType === PAY.balance && left < payable) refuse('当前账户余额不足')
       if (!isEmpty(body.amount) && toCents(body.amount) !== Math.min(left, payable)) {
         refuse('金额已变更，请确认后重新支付')
       }
@@ -249,23 +247,23 @@ export const paying = defineArea({
     },
 
     'POST /tayuline-api/clinic/quotaPay': (ask) => {
-      const sheet = sheetToPay(ask, quota)
+      const sheet = sheetToPay(ask, PAY.quota)
       checkPayPassword(ask)
-      pay(ask.backend, sheet, { payType: quota, userId: ask.account.userId })
+      pay(ask.backend, sheet, { payType: PAY.quota, userId: ask.account.userId })
       return null
     },
 
     // With a `type` a provider takes what the balance does not cover: the one that was saved before.
     'POST /tayuline-api/clinic/balancePay': (ask) => {
       const { backend, account, body } = ask
-      const sheet = sheetToPay(ask, balance)
+      const sheet = sheetToPay(ask, PAY.balance)
       checkPayPassword(ask)
       if (body.type) {
         if (sheet.members || ![5, 6].includes(sheet.choice.payType ?? 0)) refuse('该订单不能组合支付')
         return handOver(ask, sheet, sheet.choice.payType!)
       }
       if (spendable(backend, sheet, 'balance') < sumsOf(backend, sheet).payable) refuse('账户余额不足')
-      pay(backend, sheet, { payType: balance, userId: account.userId })
+      pay(backend, sheet, { payType: PAY.balance, userId: account.userId })
       return { orderPayId: sheet.payInfoId, payTime: sheet.paid!.time, amount: toYuan(sheet.paid!.balance) }
     },
 
@@ -333,7 +331,7 @@ export const paying = defineArea({
 
     app.post('/web/done/friend', (c) =>
       orRefusal(c, () => {
-        pay(backend, sharedSheet(backend, c.req.query('code')), { payType: friend })
+        pay(backend, sharedSheet(backend, c.req.query('code')), { payType: PAY.friend })
         return c.body(null, 204)
       }),
     )
@@ -341,7 +339,7 @@ export const paying = defineArea({
 
   lab: (backend) => ({
     receivePayment(payInfoId, payType) {
-      const late = payType === 2 && backend.state.lateTransfers.find((one) => one.payInfoId === payInfoId)
+      const late = payType === PAY.transfer && backend.state.lateTransfers.find((one) => one.payInfoId === payInfoId)
       if (late) return receiveLate(backend, late)
       const sheet = backend.state.sheets.find((one) => one.payInfoId === payInfoId) ?? refuse('支付单不存在')
       pay(backend, sheet, { payType })

@@ -1,5 +1,6 @@
 import type { ShopOrderLine, ShopOrderRecord, ShopParcel } from '@/api/shopOrder'
 import type { ShopOrderCounts } from '@/api/shoppingMall'
+import { PAY } from '@/domain/pay/payTypes'
 import { toCents, toYuan } from '@/utils/money'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
@@ -37,7 +38,6 @@ declare module '../area' {
 }
 
 const shop = 20
-const balance = 4
 
 /** The app has shown a coupon, or sums, that no longer hold. */
 const couponGone = 39700
@@ -145,7 +145,7 @@ const cartRows = (lines: { cartId?: unknown }[]) =>
 
 /** Nothing is due: it is paid at once. */
 function payNothing({ backend, account }: Ask, sheet: Sheet) {
-  if (!sumsOf(backend, sheet).payable) pay(backend, sheet, { payType: balance, userId: account.userId })
+  if (!sumsOf(backend, sheet).payable) pay(backend, sheet, { payType: PAY.balance, userId: account.userId })
 }
 
 function recordOf(backend: Backend, order: ShopOrder): ShopOrderRecord {

@@ -1,3 +1,4 @@
+import { PAY } from '@/domain/pay/payTypes'
 import type { GoodsLine, PayBody } from '@/domain/pay/records'
 import { toCents } from '@/utils/money'
 import type { Backend } from '../app'
@@ -85,6 +86,6 @@ export function savePayment(ask: Ask, sheet: Sheet): number | object {
   const saved = sheet.payInfoId ? sheet : newSheet(backend, sheet)
   Object.assign(saved, { choice, savedTime: backend.clock.now(), atProvider: undefined })
   if (sumsOf(backend, saved).payable) return saved.payInfoId
-  pay(backend, saved, { payType: 4, userId: account.userId })
+  pay(backend, saved, { payType: PAY.balance, userId: account.userId })
   return {}
 }

@@ -70,10 +70,7 @@ const shop = 20
 /** Listed as to be paid: not those that merge others, nor the shop's, which has a list of its own. */
 export const isDue = ({ paid, kind, members }: Sheet): boolean => !paid && !members && kind !== shop
 
-/** Ways to pay. */
-const quota = 3
-const balance = 4
-const balanceAndProvider = [5, 6]
+const balanceAndProvider: number[] = [PAY.balanceAndAlipay, PAY.balanceAndWechat]
 
 /** What would be paid, as long as nothing is saved. */
 export const draftSheet = (details: Partial<Sheet>): Sheet => ({
@@ -250,8 +247,8 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   const due = arrived ?? dueFor(backend, sheet)
   const sums = totalOf(due)
   const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
-  if (by.payType === quota && has('quota') < sums.payable) refuse('账期额度不足')
-  if (by.payType === balance && has('balance') < sums.payable) refuse('余额不足')
+  if (by.payType === PAY.quota && has('quota') < sums.payable) refuse('账期额度不足')
+  if (by.payType === PAY.balance && has('balance') < sums.payable) refuse('余额不足')
   // A refund may have left the clinic less than none, which hinders only who pays with points.
   const lacksPoints = ({ part, sums }: Due) => {
     const used = pointsOf(part, sums)
@@ -259,6 +256,7 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   }
   if (!arrived && due.some(lacksPoints)) refuse('积分不足')
   const parts = due.map(({ part }) => part)
+  // What is on its way for them all the same stays with the clinic.
   expectLate(backend, arrived ? parts.filter((part) => part !== sheet) : [sheet, ...parts])
   const isOvertaken = (one: Sheet) => one !== sheet && parts.some(({ payInfoId }) => one.members?.includes(payInfoId))
   dropSheets(
@@ -278,7 +276,7 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
 
 /** What comes off the balance. */
 export function balancePart(backend: Backend, sheet: Sheet, payType: number, payable: number): number {
-  if (payType === balance) return payable
+  if (payType === PAY.balance) return payable
   if (!balanceAndProvider.includes(payType)) return 0
   return sheet.atProvider?.balance ?? Math.min(spendable(backend, sheet, 'balance'), payable)
 }
@@ -288,10 +286,10 @@ const pointsOf = ({ choice }: Sheet, { points }: Settlement) => (choice.useInteg
 function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement) {
   const { clinicId, payInfoId, choice } = sheet
   const fromBalance = balancePart(backend, sheet, by.payType, sums.payable)
-  const third = by.payType === quota ? 0 : sums.payable - fromBalance
+  const third = by.payType === PAY.quota ? 0 : sums.payable - fromBalance
   const entry = { clinicId, tayuvon: ofSecondCompany(backend, sheet), payInfoId, userId: by.userId, type: 1 }
   enter(backend, { ...entry, purse: 'balance', amount: -fromBalance })
-  if (by.payType === quota) enter(backend, { ...entry, purse: 'quota', amount: -sums.payable })
+  if (by.payType === PAY.quota) enter(backend, { ...entry, purse: 'quota', amount: -sums.payable })
   enter(backend, { ...entry, purse: 'points', amount: -pointsOf(sheet, sums) })
   enter(backend, { ...entry, purse: 'points', amount: pointsEarned(sums, sums.deposit) })
   for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock -= num
@@ -369,7 +367,7 @@ export function refund(backend: Backend, sheet: Sheet) {
   const { clinicId, payInfoId } = sheet
   const entry = { clinicId, tayuvon: ofSecondCompany(backend, sheet), payInfoId }
   const points = backend.state.entries.filter((one) => one.payInfoId === payInfoId && one.purse === 'points')
-  const purse = payType === quota ? 'quota' : 'balance'
+  const purse = payType === PAY.quota ? 'quota' : 'balance'
   if (payType !== PAY.friend) enter(backend, { ...entry, purse, type: 3, amount: sums.payable })
   for (const { amount } of points) enter(backend, { ...entry, purse: 'points', type: 2, amount: -amount })
   sheet.refundTime = backend.clock.text()
