@@ -1,8 +1,8 @@
 import { orderBaseInfo } from '@/api/order'
-import { getStages, orderDetail } from '@/api/stage'
+import { type Progress, getStages, orderDetail } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 
 /** What a change is about; one of the whole order needs no stage. */
 export interface Changed {
@@ -30,16 +30,19 @@ export const event = (status: number): Trace => ({
   },
 })
 
-/** Events of a whole order, for what does not know its stage. */
-export async function eventsOf(orderId: Id, ...statuses: unknown[]): Promise<{ id: string }[]> {
-  const { data: stages } = await getStages({ orderId })
-  const progress = await Promise.all((stages ?? []).map(({ id }) => orderDetail({ orderId, stageId: id })))
-  return progress.flatMap(({ data }, stage) =>
-    [...(data.states ?? []), data]
+/** The progress of one stage, or of all that the order has, oldest first. */
+export async function progressOf(orderId: Id, stageId?: Id | null): Promise<Progress[]> {
+  const ids = isEmpty(stageId) ? (await getStages({ orderId })).data.map(({ id }) => id) : [stageId]
+  return Promise.all(ids.map(async (id) => (await orderDetail({ orderId, stageId: id })).data))
+}
+
+/** The events among them that have one of these statuses. */
+export const eventsIn = (progress: Progress[], ...statuses: unknown[]): { id: string }[] =>
+  progress.flatMap(({ states, ...current }, stage) =>
+    [...(states ?? []), current]
       .filter(({ status }) => statuses.includes(status))
       .map(({ createTime }) => ({ id: `${stage} ${createTime}` })),
   )
-}
 
 /** A treatment that has begun anew, or ends. */
 export const newStage = (kind: 'restart' | 'end'): Trace => ({

@@ -1,21 +1,30 @@
 import { orderBaseInfo } from '@/api/order'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
-import { eventsOf } from '@/common/schedule/traces'
-import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import { eventsIn, progressOf } from '@/common/schedule/traces'
+import { DATA_DUE, DATA_OPEN, STATUS } from '@/domain/order/orderStatus'
+import type { Id } from '@/utils/values'
 import type { OpenCase } from './useOpenCase'
 
 /** Each time data arrive, their stage waits for a look at them, or for its payment. */
 const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 
-async function handedIn(orderId: string) {
-  const [answer, events] = await Promise.all([orderBaseInfo({ orderId }), eventsOf(orderId, ...HANDED_IN)])
+/** The order, with the progress of the stage whose data are sent; where they begin one, that of all its stages. */
+async function askFor(orderId: Id, stageId?: Id) {
+  const [answer, progress] = await Promise.all([orderBaseInfo({ orderId }), progressOf(orderId, stageId)])
+  return { answer: answer as Answer, progress, status: progress.at(-1)?.status ?? 0 }
+}
+
+async function handedIn(orderId: Id, stageId?: Id) {
+  const { answer, progress, status } = await askFor(orderId, stageId)
   // A stage that has begun since, or was refused, is still to be sent.
-  if (DATA_DUE.includes(answer.data.status ?? 0)) return []
-  return events.map(({ id }) => ({ ...(answer as Answer), id }))
+  if (DATA_DUE.includes(status)) return []
+  return eventsIn(progress, ...HANDED_IN).map(({ id }) => ({ ...answer, id }))
 }
 
 interface Handing {
+  /** The stage whose data are sent, if it is there already: in a full-cycle case others go on beside it. */
+  stageId?: Id
   /** What of it the user may change before he tries again. */
   wish: unknown
   send: () => Promise<Answer>
@@ -27,18 +36,16 @@ interface Handing {
 /** Hands a case, or what moves it on, to the laboratory. */
 export function sendCase(
   openCase: OpenCase,
-  { isFinal = true, done = '提交成功', ...sending }: Handing,
+  { stageId = '', isFinal = true, done = '提交成功', ...sending }: Handing,
 ): Promise<Answer> {
   const orderId = openCase.orderId!
-  return sendOnce(`case ${orderId}`, { look: () => handedIn(orderId), isFinal, done, ...sending })
+  return sendOnce(`case ${orderId} ${stageId}`, { look: () => handedIn(orderId, stageId), isFinal, done, ...sending })
 }
 
 /** The order, where somebody has handed in its data from another phone since it was opened here. */
-export async function sentElsewhere({ orderId, order }: OpenCase): Promise<Answer | undefined> {
-  const answer = await orderBaseInfo({ orderId: orderId! })
-  const { status } = answer.data
-  const isSent = status !== undefined && !DATA_DUE.includes(status) && status !== order.status
-  return isSent ? (answer as Answer) : undefined
+export async function sentElsewhere({ orderId, order }: OpenCase, stageId?: Id): Promise<Answer | undefined> {
+  const { answer, status } = await askFor(orderId!, stageId)
+  return status && !DATA_OPEN.includes(status) && status !== order.status ? answer : undefined
 }
 
 /** Hands in the data of a case. It is refused, and goes on all the same, where another phone has sent them. */
@@ -47,7 +54,7 @@ export async function sendData(openCase: OpenCase, handing: Handing): Promise<An
     return await sendCase(openCase, handing)
   } catch (error) {
     const isRefused = error instanceof RequestFailed && error.code !== undefined
-    const answer = isRefused && (await sentElsewhere(openCase))
+    const answer = isRefused && (await sentElsewhere(openCase, handing.stageId))
     if (!answer) throw error
     return answer
   }

@@ -130,6 +130,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const { order, brand, series } = openCase
     const hasChosen = String(brand?.id) !== String(order.brandId) || series !== order.brandSerie
     if (isEmpty(order.orderId) || (BEFORE_ORDER.includes(step.value!) && hasChosen)) return false
+    // The user stands there as the doctor of a case that names none.
+    if (step.value === 'basics' && isEmpty(order.doctorName)) return false
     return shown?.state.value === 'ready' && !isTouched() && openCase.records.areStored()
   }
 
@@ -270,8 +272,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (shown?.state.value !== 'ready') await shown?.reload()
     const extra = await shown?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
+    // As the address names it: some pages find out theirs only later.
+    const { stageId } = page.query
     if (await openCase.records.haveChanged()) {
-      const answer = await sentElsewhere(openCase)
+      const answer = await sentElsewhere(openCase, stageId)
       if (answer) {
         tell('同事已提交该病例')
         return void (await wizard.submitted(answer))
@@ -284,9 +288,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     }
     showLoading('正在提交...', { block: false })
     isSubmitting.value = true
-    // Everything else has been saved. The stage as the address names it: some pages find out theirs only later.
-    const wish = { ...extra, stageId: page.query.stageId }
-    const sent = sendData(openCase, { wish, send: () => (wizard.submit ?? submitOrder)(extra) })
+    // Everything else has been saved.
+    const sent = sendData(openCase, { stageId, wish: extra, send: () => (wizard.submit ?? submitOrder)(extra) })
     const answer = await sent.finally(() => (isSubmitting.value = false))
     if (goOn) await page.redirectTo(wizard.again!)
     else await wizard.submitted(answer)

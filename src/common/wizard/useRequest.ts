@@ -26,6 +26,8 @@ export interface RequestForm {
 interface Request<Answers> {
   /** What the page needs beside the case. */
   load?: () => Promise<unknown>
+  /** It corrects the data of the open stage, beside which other treatments of a full-cycle case go on. */
+  isCorrection?: boolean
   /** The stage has a record already, which is changed: the answers in it. */
   stored?: (record: ImageRecord) => Partial<Answers>
   /** What must be there, in the order in which it is asked for; `at` names a `data-field`. */
@@ -111,8 +113,9 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     const blocks = ownImages()
     const { models, ...photos } = images.typed()
     const wish = { ...photos, models: models && withPickUpWish(models), ...toRaw(answers) }
-    const { isFinal, done } = request
-    await sendCase(openCase, { wish, send: () => request.send(blocks), isFinal, done })
+    const { isCorrection, isFinal, done } = request
+    const stageId = (isCorrection && openCase.stageId) || undefined
+    await sendCase(openCase, { stageId, wish, send: () => request.send(blocks), isFinal, done })
     await (request.sent ? request.sent() : toDetail(page, openCase))
   })
 

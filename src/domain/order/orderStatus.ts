@@ -150,6 +150,9 @@ export const ACTION_STATUS: readonly number[] = [
 /** The clinic's data are missing, or were refused. */
 export const DATA_DUE: number[] = [STATUS.incomplete, STATUS.dataRefused]
 
+/** The clinic is to complete its data, or may do so after a rough design. */
+export const DATA_OPEN: number[] = [...DATA_DUE, STATUS.roughDone]
+
 /** An abutment is chosen for the clinic, which confirms it or says what is wrong. */
 export const ABUTMENT_CHOICE: number[] = [
   STATUS.abutmentChoosing,

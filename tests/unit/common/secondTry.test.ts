@@ -3,16 +3,16 @@ import { shareStorageKeys } from '@/host'
 import { orderBaseInfo } from '@/api/order'
 import { addPatientInfo } from '@/api/patient'
 import { type Answer, RequestFailed } from '@/api/requst'
+import { getStages, orderDetail } from '@/api/stage'
 import { awaitCase, makePatient } from '@/common/patient/makePatient'
-import { eventsOf } from '@/common/schedule/traces'
-import { sendCase } from '@/common/wizard/sendCase'
+import { sendCase, sendData } from '@/common/wizard/sendCase'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { STATUS } from '@/domain/order/orderStatus'
 import { sharedKeys } from '@/storageKeys'
 import { storeSignIn } from '@/utils/session'
 
 vi.mock('@/api/order')
-vi.mock('@/common/schedule/traces')
+vi.mock('@/api/stage')
 vi.mock('@/api/patient', () => ({
   addPatientInfo: vi.fn(),
   getPatientAllInfo: async () => ({ data: { list: [] } }),
@@ -30,22 +30,51 @@ it('takes a namesake with another birthday for another patient', async () => {
   expect([await makePatient(child), await makePatient(father)]).toEqual(['p1', 'p2'])
 })
 
+/** What the laboratory knows of an order's stages; the newest tells how the whole order stands. */
+function stagesWith(...stages: number[][]) {
+  const current = () => stages.at(-1)!.at(-1)
+  vi.mocked(orderBaseInfo).mockImplementation(async () => ({ data: { status: current() } }) as never)
+  vi.mocked(getStages).mockImplementation(async () => ({ data: stages.map((_, id) => ({ id, name: '' })) }) as never)
+  vi.mocked(orderDetail).mockImplementation(async ({ stageId }) => {
+    const events = stages[Number(stageId)].map((status, at) => ({ status, createTime: String(at) }))
+    return { data: { ...events.at(-1), states: events.slice(0, -1) } } as never
+  })
+  return stages
+}
+
+const lost = new RequestFailed('lost')
+const refused = new RequestFailed('refused', 500)
+const later = () => vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] })
+
 it('sends refused data again, though the answer to the first try was lost', async () => {
-  const lost = new RequestFailed('lost')
-  let status: number = STATUS.submitted
-  const events: { id: string }[] = []
-  vi.mocked(orderBaseInfo).mockImplementation(async () => ({ data: { status } }) as never)
-  vi.mocked(eventsOf).mockImplementation(async () => [...events])
+  const [events] = stagesWith([STATUS.incomplete])
   const send = vi.fn(async () => {
-    events.push({ id: `sent ${events.length}` })
-    vi.mocked(eventsOf).mockRejectedValueOnce(lost)
+    events.push(STATUS.submitted)
+    vi.mocked(orderBaseInfo).mockRejectedValueOnce(lost)
     throw lost
   })
   const submit = () => sendCase({ orderId: '7' } as OpenCase, { wish: 1, send })
   await expect(submit()).rejects.toBe(lost)
 
-  vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] })
-  status = STATUS.dataRefused
+  later()
+  events.push(STATUS.dataRefused)
   await expect(submit()).rejects.toBe(lost)
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  ['lost', lost],
+  ['refused', refused],
+])('takes no other treatment that moves on for data that were %s', async (name, fault) => {
+  const [, other] = stagesWith([STATUS.submitted, STATUS.dataRefused], [STATUS.incomplete])
+  const send = vi.fn(async () => {
+    other.push(STATUS.submitted)
+    throw fault
+  })
+  const openCase = { orderId: name, order: { status: STATUS.incomplete } } as OpenCase
+  const submit = () => sendData(openCase, { stageId: '0', wish: 1, send })
+  await expect(submit()).rejects.toBe(fault)
+  later()
+  await expect(submit()).rejects.toBe(fault)
   expect(send).toHaveBeenCalledTimes(2)
 })

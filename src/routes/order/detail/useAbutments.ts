@@ -2,7 +2,7 @@ import { onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
 import { type AbutmentVerdict, dentureorderanalogaudit } from '@/api/denture'
 import { sendOnce } from '@/api/sendOnce'
 import { useOrderBelow } from '@/common/order/useOrderBelow'
-import { eventsOf } from '@/common/schedule/traces'
+import { eventsIn, progressOf } from '@/common/schedule/traces'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 import { buildUrl } from '@/utils/query'
@@ -22,7 +22,7 @@ export function useAbutments() {
   async function judge(verdict: AbutmentVerdict, done: string): Promise<void> {
     await sendOnce(`abutments ${dataId}`, {
       wish: verdict,
-      look: () => eventsOf(orderId, STATUS.abutmentConfirmed, STATUS.abutmentFeedback),
+      look: async () => eventsIn(await progressOf(orderId), STATUS.abutmentConfirmed, STATUS.abutmentFeedback),
       send: () => dentureorderanalogaudit(verdict),
       isFinal: true,
       done,

@@ -13,11 +13,10 @@ import {
   reason,
 } from '@/common/schedule/sections'
 import { chosenPlan, offer, payPassed, planPayment } from '@/common/schedule/sharedSections'
-import { ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
+import { DATA_OPEN, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { groupReviewData } from '@/domain/schedule'
 import { type Id, isEmpty, isNoEmpty } from '@/utils/values'
 import {
-  DATA_OPEN,
   DATA_STATUSES,
   changeRequest,
   expectedFirstPlan,

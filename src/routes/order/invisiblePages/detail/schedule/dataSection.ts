@@ -4,9 +4,9 @@ import { change, showPlan } from '@/common/schedule/orderActions'
 import type { Button, Cell, Line, ScheduleView, Section } from '@/common/schedule/section'
 import { courier, dataType, isCurrent, isNewest, parcel } from '@/common/schedule/sections'
 import { aside } from '@/common/schedule/traces'
-import { STATUS } from '@/domain/order/orderStatus'
+import { DATA_OPEN, STATUS } from '@/domain/order/orderStatus'
 import type { Id } from '@/utils/values'
-import { DATA_OPEN, DATA_STATUSES, expectedFirstPlan, isBeforeDesign, refusal, showData } from './treatmentCells'
+import { DATA_STATUSES, expectedFirstPlan, isBeforeDesign, refusal, showData } from './treatmentCells'
 
 declare module '@/api/stage' {
   interface EventRemark {

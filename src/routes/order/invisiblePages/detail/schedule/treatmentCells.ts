@@ -62,9 +62,6 @@ export const DATA_STATUSES = [
   ...statusRange(STATUS.roughDesign, STATUS.paused),
 ]
 
-/** The dentist is to complete the data, or may do so after a rough design. */
-export const DATA_OPEN = [...DATA_DUE, STATUS.roughDone]
-
 /** Nobody has begun to design. */
 export const isBeforeDesign = ({ step }: At) => Number(step.status) < STATUS.roughDesign
 

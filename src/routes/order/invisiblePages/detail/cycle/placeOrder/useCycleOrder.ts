@@ -121,6 +121,7 @@ export function useCycleOrder(openCase: OpenCase) {
 
   const request = useRequest(openCase, answers, {
     load,
+    isCorrection: isRefused(openCase),
     stored: isRefused(openCase)
       ? ({ addressId }) => ({ selectedTreat: PRODUCT.child, produceAddressId: addressId })
       : undefined,
