@@ -3,7 +3,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
 import { type Kind, defineArea, reply } from '../area'
-import { afterSale, judge, openRework, orderedIn, recordOf } from '../core/acceptance'
+import { afterSale, judge, mayRework, openRework, orderedIn, recordOf } from '../core/acceptance'
 import { type At, joined, latest, ownOrder, stageOf } from '../core/orders'
 import { quoteRework, reworkFormOf } from '../core/reworkForm'
 import { checkData, produce, review, ship, to } from '../core/steps'
@@ -46,7 +46,9 @@ export const appliance = defineArea({
     'GET /tayuline-api/appliance/productInfo/{orderId}[/{stageId}]': (ask) => {
       const { orderId, stageId } = ask.params
       const order = ownOrder(ask, orderId)
-      return { applianceProduct: linesOf({ stage: orderedIn(order, stageOf(order, stageId)) }) }
+      const stage = stageOf(order, stageId)
+      if (ask.query.afterSale && !mayRework({ backend: ask.backend, order, stage })) return { applianceProduct: [] }
+      return { applianceProduct: linesOf({ stage: orderedIn(order, stage) }) }
     },
 
     'POST /tayuline-api/appliance/rework/{orderId}': (ask) => {

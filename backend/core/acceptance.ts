@@ -65,3 +65,10 @@ export function afterSale({ backend, order, stage }: At): { isAllowed: boolean; 
   const isAllowed = Boolean(warranty && warranty.warrantyEndTime > backend.clock.text())
   return { isAllowed, tips: isAllowed ? '' : '产品已超过质保期，无法申请售后返工' }
 }
+
+/** Whether a product can be made anew: in place of its acceptance, after it, or once a refused rework is corrected. */
+export function mayRework(at: At): boolean {
+  const status = at.stage.events.at(-1)?.status
+  const isOpen = status === STATUS.toAccept || (isRework(at.stage) && status === STATUS.dataRefused)
+  return isOpen || afterSale(at).isAllowed
+}

@@ -141,10 +141,12 @@ test('an appliance of a full-cycle case is made anew once, though the answer is 
   await backend.as('13800000004')
   const order = caseOf(backend, '示例患者庚')
   const stage = order.stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
-  for (const status of [STATUS.received, STATUS.toAccept, STATUS.accepted]) move({ backend, order, stage }, status)
   const before = order.stages.length
   await page.goto(`/#/order/invisiblePages/detail/detail?orderId=${order.orderId}`)
   await tap(page, '活动矫治器', '售后返工')
+  await tell(page, '当前没有可返工的产品')
+  for (const status of [STATUS.received, STATUS.toAccept, STATUS.accepted]) move({ backend, order, stage }, status)
+  await tap(page, '售后返工')
   await page.getByRole('button', { name: '配件需求' }).click()
   await tap(page, '不添加', '确认')
   await page.getByRole('button', { name: '返工原因' }).click()

@@ -117,6 +117,7 @@ export async function reworkAppliances({ page, order, schedule }: ScheduleView, 
   const { data } = await getApplianceReworkProdInfo(orderId, stageId, !kind).finally(hideLoading)
   const products = data?.applianceProduct ?? []
   if (!page.isShown()) return
+  if (!products.length) return showToast('当前没有可返工的产品')
   setStorage(
     'applianceReworkProduct',
     products.map((one) => ({ ...one, checked: true, accessory: null, reworkItem: [] })),
