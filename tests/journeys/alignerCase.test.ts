@@ -126,6 +126,16 @@ test('a parked draft is taken up again; the review says what it lacks and leads 
   expect(backend.requests.slice(before).filter(({ method }) => method === 'POST')).toEqual([])
 })
 
+test('the doctor whom a draft lacks is the user, as its step has shown him', async ({ page, backend }) => {
+  const order = completeCase(backend)
+  order.info.doctorName = ''
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+  await expect(page.getByPlaceholder('请输入诊断医生姓名')).toHaveValue('测试医生乙')
+  await tap(page, '预览提交')
+  await expect(page.getByText('测试医生乙')).toBeVisible()
+  expect(order.info.doctorName).toBe('测试医生乙')
+})
+
 test('model files come from the upload page into the step as it was left', async ({ page, backend }) => {
   const order = completeCase(backend)
   order.stages[0].images = undefined
