@@ -30,9 +30,11 @@ function askForPage(files: Record<string, string[]>): void {
   }
 }
 
+const USE_STYLE = "this.onload=null;this.rel='stylesheet'"
+
 /**
  * The browser asks for a page's files as soon as it knows the address, not only once the app tells it to.
- * The app links its own style sheet, since the browser would ask for that only once.
+ * The app's style sheet keeps neither splash screen nor scripts waiting, so that the app can ask again for a lost one.
  */
 export function earlyPageFiles(): Plugin {
   return {
@@ -41,10 +43,10 @@ export function earlyPageFiles(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle }) {
+        const [style, address] = /<link rel="stylesheet".*(href=.*)>/.exec(html)!
         const script = `<script>(${askForPage})(${JSON.stringify(filesByPage(bundle!))})</script>`
-        return html
-          .replace('<link rel="stylesheet"', '<link id="first-style" rel="preload" as="style"')
-          .replace('</head>', () => `  ${script}\n  </head>`)
+        const link = `<link id="first-style" rel="preload" as="style" onload="${USE_STYLE}" crossorigin ${address}>`
+        return html.replace(style, () => script).replace('</body>', `  ${link}\n  </body>`)
       },
     },
   }

@@ -66,10 +66,12 @@ export async function __vitePreload<Module>(load: () => Promise<Module>, files: 
 
 /** Whether the built app has its own style sheet. Nothing can be read without it, which `index.html` then tells. */
 export async function hasFirstStyle(): Promise<boolean> {
-  const address = document.querySelector('#first-style')?.getAttribute('href')
+  const early = document.querySelector<HTMLLinkElement>('#first-style')
+  if (!early || early.sheet?.cssRules.length) return true
+  early.onload = null
   try {
     // It stands behind the styles of pages, whatever comes first.
-    if (address) await getOnce(address, document.body)
+    await getOnce(early.getAttribute('href')!, document.body)
     return true
   } catch {
     document.querySelector('.splash')!.dispatchEvent(new Event('error'))
