@@ -27,6 +27,7 @@ it.each<[AlignerAction, string, Partial<CaseFacts>]>([
   // For several actions
   ['archive', 'resume', { status: STATUS.paused }],
   ['produce', 'resume', { status: STATUS.paused }],
+  ['attach', 'resume', { status: STATUS.paused }],
   ['memo', 'run', { status: STATUS.paused }],
   ['restart', '暂无隐形矫治阶段可操作', { fullCycle: true, stages: [] }],
   ['produce', '请前往最新阶段操作', { stages: [restarted, first] }],

@@ -119,6 +119,7 @@ function attach({ status = 0, stages, batches }: CaseFacts): Ruling {
   if (name === LAST_STAGE) return refuse('结束治疗阶段无法附加生产下单')
   if (!batches.length) return refuse(isStage('restart', name) ? '当前阶段暂未生产' : '暂无付款生产方案')
   if (batches.length === 1 && batches[0].status === STATUS.stopped) return refuse('订单已终止，暂无可下单步数')
+  if (status === STATUS.paused) return 'resume'
   if (status < STATUS.producing || status > STATUS.rejected) return refuse('暂无生产方案')
   return status === STATUS.ignored ? refuse('已忽略订单') : 'run'
 }
