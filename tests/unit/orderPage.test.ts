@@ -108,3 +108,14 @@ it('opens no rework of a removable denture that the laboratory has no record of'
   await afterSaleRework(scheduleView([], { orderType: PRODUCT.removable }))
   expect(phone.went).not.toHaveBeenCalled()
 })
+
+it.each<[Partial<OrderRecord>, string]>([
+  [{ status: STATUS.designUnderWay }, '当前阶段暂未签收，无法重启'],
+  [{ status: STATUS.ignored }, '请解档后再操作'],
+  [{ status: STATUS.dataRefused, stageName: '阶段重启1' }, '/create/childCorrect/restartCreate?orderId=5&stageId=1'],
+])("a child's treatment that stands at %o doesn't begin anew: %s", async (order, outcome) => {
+  const restart = actionsOf(PRODUCT.child, vi.fn()).find(({ text }) => text === '阶段重启')!
+  await restart.run(scheduleView([], { orderType: PRODUCT.child, order: { orderId: '5', ...order } }))
+  const told = vi.mocked(host.showToast).mock.calls.map(([text]) => text)
+  expect([...told, ...phone.went.mock.calls.map(([, address]) => address)]).toEqual([outcome])
+})

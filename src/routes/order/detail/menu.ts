@@ -6,7 +6,8 @@ import { restartQuestion } from '@/common/order/restartQuestion'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { newStage, aside } from '@/common/schedule/traces'
-import { STATUS } from '@/domain/order/orderStatus'
+import { ALIGNERS_OVER, DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { type Offer, pageOf } from './products'
 import { afterSaleRework } from './rework'
@@ -68,9 +69,19 @@ const openMemos = ({ page, order: { orderId } }: ScheduleView) =>
 const openQuestions = ({ page, order: { orderId } }: ScheduleView) =>
   page.navigateTo('/order/detail/productCommunication', { orderId })
 
-/** A new stage for a child, whose data are then asked for. */
+/** The product of a stage has arrived, or there will be none. */
+const DELIVERED = [...ALIGNERS_OVER, STATUS.toAccept, STATUS.accepted]
+
+/** A new stage for a child, whose data are then asked for; those of one that has begun come first. */
 async function restart(view: ScheduleView): Promise<void> {
-  const { orderId = '' } = view.order
+  const { orderId = '', status = 0, stageName } = view.order
+  if (status === STATUS.ignored) return showToast('请解档后再操作')
+  if (isStage('restart', stageName) && DATA_DUE.includes(status)) {
+    await settled(view)
+    const [newest] = view.schedule.stages as Stage[]
+    return view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId: newest?.id })
+  }
+  if (!DELIVERED.includes(status)) return showToast('当前阶段暂未签收，无法重启')
   const stage = await change(view, {
     ask: restartQuestion(view.order),
     makes: newStage('restart'),
