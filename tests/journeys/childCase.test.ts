@@ -57,6 +57,7 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
   await expect(page.locator('[data-drop="imagePool"] [data-photo]')).toHaveCount(VIEWS.length)
   await tap(page, '一键分类', '下一步')
 
+  await question(page, 'mainDesc').waitFor()
   const refused = async (message: string) => {
     await tap(page, '下一步')
     await tell(page, message)
@@ -292,6 +293,7 @@ test('a treatment begins anew with the models of the stage before', async ({ pag
   await tap(page, '直接生产', '可佩戴，限制牙弓的发育', '更改矫治计划', '暂 存')
   await tell(page, '请选择矫治目标')
   await tap(page, '维持原有矫治计划', '下一步')
+  await page.getByText('使用原有数据').waitFor()
   await tap(page, '下一步')
   await tell(page, '请选择使用模型类型')
   await tap(page, '使用原有数据', '下一步')
