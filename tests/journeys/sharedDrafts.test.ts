@@ -69,23 +69,25 @@ test('two people work on the same draft, and both find all of it', async ({ page
   expect(remark()).toBe('请尽快')
 })
 
-test('photos that wait for their case are in it before it can be sent, however fast the next tap comes', async ({
-  page,
-  backend,
-}) => {
-  await openAt(page, 3)
-  const arrive = backend.switches.hang(/uploadFile/)
-  await pickPhotos(page, ['one'])
-  await expect.poll(() => storedFiles(page)).toBe(1)
-  await page.reload()
-  const load = backend.switches.hang(/GET .*image/)
-  await page.reload()
-  await step(page, '预览提交').click()
-  load()
-  arrive()
-  await expect(page.getByText('诊断信息')).toBeVisible()
-  expect(order.stages[0].images!.imageInfoList).toHaveLength(VIEWS.length + 1)
-})
+for (const late of ['image', 'order']) {
+  test(`photos that wait for their case are in it before it can be sent, however fast the next tap comes: late ${late}`, async ({
+    page,
+    backend,
+  }) => {
+    await openAt(page, 3)
+    const arrive = backend.switches.hang(/uploadFile/)
+    await pickPhotos(page, ['one'])
+    await expect.poll(() => storedFiles(page)).toBe(1)
+    await page.reload()
+    const load = backend.switches.hang(new RegExp(`GET .*/${late}/`))
+    await page.reload()
+    await step(page, '预览提交').click()
+    load()
+    arrive()
+    await expect(page.getByText('诊断信息')).toBeVisible()
+    expect(order.stages[0].images!.imageInfoList).toHaveLength(VIEWS.length + 1)
+  })
+}
 
 for (const [answer, held] of [
   ['保留同事的', '请尽快'],

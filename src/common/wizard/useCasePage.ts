@@ -312,6 +312,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     open(unsaved ?? chosen.value ?? left ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
+  // Who has tapped on meanwhile gets there all the same.
+  watch(state, () => chosen.value && chosen.value !== step.value && void move(chosen.value), { flush: 'post' })
 
   const casePage: CasePage<Name> = {
     state,
