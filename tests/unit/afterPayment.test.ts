@@ -6,7 +6,10 @@ import { leavePayment } from '@/common/pay/afterPayment'
 
 vi.mock('@/host', async (original) => ({ ...(await original<typeof host>()), pagesBetween: vi.fn(() => 0) }))
 vi.mock('@/api/payInfo', () => ({ newCheckIsPay: vi.fn() }))
-vi.mock('@/api/stage', () => ({ getStages: async () => ({ data: [{ id: 7 }, { id: 8 }] }) }))
+vi.mock('@/api/stage', () => {
+  const names = { 7: '初诊阶段', 8: '阶段重启1', 9: '初诊阶段' }
+  return { getStages: async () => ({ data: Object.entries(names).map(([id, name]) => ({ id: Number(id), name })) }) }
+})
 
 const order = { orderId: 5, type: 'home' }
 const alignerPage = ['reLaunch', '/order/invisiblePages/detail/detail', order]

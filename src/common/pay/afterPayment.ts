@@ -2,6 +2,7 @@ import { type PageNavigation, type QueryInput, pagesBetween } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
 import { orderKind } from '@/domain/order/orderKinds'
+import { isStage } from '@/domain/order/stageKind'
 import { RESTART_URL } from '@/domain/order/stageWizards'
 import { PAY } from '@/domain/pay/payTypes'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
@@ -26,9 +27,10 @@ async function startOver(page: PageNavigation, address: string, query?: QueryInp
 export const confirmPayRedirectTo = (page: PageNavigation, orderId: Id, kind: unknown): Promise<void> =>
   startOver(page, orderKind(kind)?.backRoute ?? PRODUCTS[PRODUCT.denture].page, { orderId, type: 'home' })
 
-/** The stage that was paid for can be filled in. */
+/** The restart that was paid for can be filled in; other treatments of its case may have begun since. */
 export async function enterNewStage(page: PageNavigation, orderId: Id): Promise<void> {
-  const stageId = (await getStages({ orderId })).data.at(-1)?.id
+  const restarts = (await getStages({ orderId })).data.filter(({ name }) => isStage('restart', name))
+  const stageId = restarts.at(-1)?.id
   if (stageId) await startOver(page, RESTART_URL, { orderId, stageId })
 }
 
