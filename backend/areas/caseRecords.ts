@@ -17,7 +17,7 @@ function parse(text: unknown) {
 function openAt(ask: Ask): At {
   const order = ownOrder(ask, ask.body.orderId)
   const stage = stageOf(order, ask.body.stageId)
-  checkOpen(order, stage)
+  checkOpen([stage])
   return { backend: ask.backend, order, stage }
 }
 

@@ -211,7 +211,7 @@ export const cases = defineArea({
       const order = orderId
         ? ownOrder(ask, orderId)
         : newOrder(backend, clinic.clinicId, Number(info.orderType) as OrderType, account.userId)
-      checkOpen(order)
+      checkOpen(order.stages)
       order.info = { ...order.info, ...info }
       order.orderType = Number(info.orderType ?? order.orderType) as OrderType
       if (statusOf(order) === numbered) move(latest(backend, order), STATUS.incomplete)

@@ -163,8 +163,9 @@ export function stageOf(order: Order, stageId: unknown): Stage {
 /** Statuses in which the laboratory waits for the clinic's data; at all others the case is in its hands. */
 const open = [numbered, ...DATA_DUE, STATUS.unpaid, STATUS.roughDone, STATUS.riskToAssess]
 
-export function checkOpen(order: Order, stage = currentStage(order)) {
-  if (!open.includes(stage.events.at(-1)?.status ?? numbered)) refuse('病例已提交，不能修改')
+/** Of a full-cycle case, one treatment may wait for them while another is made. */
+export function checkOpen(stages: Stage[]) {
+  if (!stages.some(({ events }) => open.includes(events.at(-1)?.status ?? numbered))) refuse('病例已提交，不能修改')
 }
 
 /** When the case was last sent off. */

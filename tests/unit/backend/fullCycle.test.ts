@@ -62,6 +62,13 @@ test('the desk goes on with aligners while another treatment of the case has beg
   expect(aligners.events.at(-1)!.status).toBe(STATUS.planToReview)
 })
 
+test('refused aligners can be corrected while another treatment of the case has begun', async () => {
+  const order = backend.state.orders.find((one) => one.orderId === orderId)!
+  move({ backend, order, stage: order.stages.at(-1)! }, STATUS.dataRefused)
+  await post('stealth-order/placeOrder', { orderId, orderType: 8, childProduct: [{ id: 1, num: 1 }] })
+  expect((await post('order/save', { orderId, doctorName: '测试医生丙' })).message).toBe('')
+})
+
 test("aligners that begin anew follow their own last stage, not a child's product in between", async () => {
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   openStage({ backend, order, stage: order.stages.at(-1)! }, '结束治疗', STATUS.done)
