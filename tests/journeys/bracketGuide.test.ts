@@ -90,6 +90,7 @@ test('a guide is designed, priced, completed and sent to its payment', async ({ 
   await expect(page.getByRole('group', { name: '下颌' })).toHaveCount(0)
   await next(page)
 
+  await button(page, '全景片').waitFor()
   await next(page)
   await tell(page, '请上传全景片照片')
   const [design] = designs(backend)
