@@ -157,11 +157,10 @@ const lastMoved = ({ stages }: Order) =>
     .sort()
     .at(-1)!
 
-/** The case as it stands, and the other treatments of a full-cycle case that the laboratory goes on with beside it. */
+/** The case as it stands, and what else of a full-cycle case the laboratory goes on with beside it. */
 function workedOn(backend: Backend, order: Order): At[] {
   const now = latest(backend, order)
-  const newest = new Map(order.stages.map((stage) => [stage.orderType, stage]))
-  const others = [...newest.values()].filter(({ orderType }) => orderType !== now.stage.orderType)
+  const others = order.info.fullCycle ? order.stages.filter((stage) => stage !== now.stage) : []
   return [
     ...(statusOf(order) > STATUS.incomplete ? [now] : []),
     ...others.map((stage) => ({ ...now, stage })).filter((at) => stepsOf(at).length > 0),

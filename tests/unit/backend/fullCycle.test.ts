@@ -50,16 +50,21 @@ test('every order of a treatment leaves less of it, until nothing is left', asyn
   expect(treatments[3].applianceProduct).toMatchObject([{ productName: '硅胶产品A' }])
 })
 
-test('the desk goes on with aligners while another treatment of the case has begun', async () => {
+test('the desk goes on with everything that a case has under way', async () => {
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   const aligners = order.stages.at(-1)!
   move({ backend, order, stage: aligners }, STATUS.designUnderWay)
-  await post('stealth-order/placeOrder', { orderId, orderType: 8, childProduct: [{ id: 1, num: 1 }] })
+  const child = { orderId, orderType: 8, childProduct: [{ id: 1, num: 1 }] }
+  for (const ordered of [child, child]) await post('stealth-order/placeOrder', ordered)
   const buttons = backend.areas.flatMap(({ desk }) => desk?.(backend) ?? []).flatMap((entry) => entry.buttons)
-  const { action, args } = buttons.find(({ args }) => args?.[0] === orderId && args[1] === '送审')!
-  expect(action).toBe('step')
-  backend.lab.step(...(args as Parameters<typeof backend.lab.step>))
-  expect(aligners.events.at(-1)!.status).toBe(STATUS.planToReview)
+  const found = buttons.filter(({ args, label }) => args?.[0] === orderId && ['送审', '通过'].includes(label))
+  for (const { args } of found) backend.lab.step(...(args as Parameters<typeof backend.lab.step>))
+  const { planToReview, dataPassed } = STATUS
+  expect(order.stages.slice(-3).map(({ events }) => events.at(-1)!.status)).toEqual([
+    planToReview,
+    dataPassed,
+    dataPassed,
+  ])
 })
 
 test('refused aligners can be corrected while another treatment of the case has begun', async () => {
