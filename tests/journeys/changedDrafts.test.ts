@@ -68,6 +68,7 @@ const changes: Record<OrderType, Change[]> = {
   [PRODUCT.whiteBraces]: [
     ['产品信息', 'back', fill('请输入内容，限制在500字内', '请尽快'), '"produceRemark":"请尽快"'],
     ['基本信息', 'next', call, '"doctorMobile":"13800001234"'],
+    ['基本信息', 'next', fill('请输入联系方式', ''), '"doctorMobile":""'],
   ],
   [PRODUCT.retainer]: [
     ['产品信息', 'header', choose('均短于临床牙冠2mm', '0.75mm'), '均短于临床牙冠2mm;0.75mm'],
