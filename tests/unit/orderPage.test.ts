@@ -92,11 +92,14 @@ it.each<[OrderType, boolean, Partial<OrderRecord>, string | undefined]>([
   ],
   [2, false, first, '/create/dentureTeeth/overAgain?orderId=5&stageId=1'],
   [2, false, { ...first, status: STATUS.accepted }, undefined],
-  [7, true, {}, '/create/removeAppliance/overAgain?orderId=5&stageId=1&reworkType=afterSale'],
+  [7, true, {}, '/create/removeAppliance/overAgain?orderId=5&stageId=2&reworkType=afterSale'],
   [7, false, { ...first, stageName: '返工阶段' }, undefined],
 ])('type %i, allowed %s, %o: the after-sale rework opens %s', async (orderType, isAllowed, order, address) => {
   laboratory(isAllowed)
-  await afterSaleRework(scheduleView([], { orderType, order: { orderId: '5', ...order } }))
+  const view = scheduleView([], { orderType, order: { orderId: '5', ...order } })
+  // The first stage is shown, though the product was made anew since.
+  view.schedule.stages.unshift({ id: 2, name: '返工阶段' })
+  await afterSaleRework(view)
   expect(phone.went.mock.calls).toEqual(address ? [['open', address]] : [])
   if (!address) expect(host.showToast).toHaveBeenCalledWith(refusal)
   if (orderType === PRODUCT.appliance && address)

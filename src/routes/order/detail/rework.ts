@@ -2,6 +2,7 @@ import { hideLoading, setStorage, showLoading, showToast } from '@/host'
 import { getApplianceReworkProdInfo, showApplianceSaleRework } from '@/api/appliance'
 import { showRework } from '@/api/denture'
 import { type ProducedGroup, type RemovableProduct, removableProductInfo } from '@/api/removable'
+import type { Stage } from '@/api/stage'
 import type { ScheduleView } from '@/common/schedule/section'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
@@ -44,7 +45,9 @@ export async function rework(view: ScheduleView, kind: ReworkKind): Promise<void
   if (!orderId) return
   showLoading('加载中...')
   await settled(view)
-  const query = { orderId, stageId: schedule.stage?.id, reworkType: kind }
+  // What was delivered last comes back, whichever stage is shown.
+  const stage = kind === 'afterSale' ? (schedule.stages as Stage[]).at(0) : schedule.stage
+  const query = { orderId, stageId: stage?.id, reworkType: kind }
   if (orderType === PRODUCT.appliance) {
     const products = await appliances(orderId).finally(hideLoading)
     if (!page.isShown()) return
