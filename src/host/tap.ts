@@ -28,6 +28,8 @@ const LAYERS = '.page-layer, [role="dialog"], [role="alertdialog"]'
 const ROLES = ['button', 'tab', 'radio', 'checkbox', 'switch', 'option', 'menuitem']
 const CONTROLS = ['button', 'a', 'label', 'input', 'textarea', ...ROLES.map((role) => `[role="${role}"]`)].join()
 
+const WHEEL = '.van-picker'
+
 interface Point {
   x: number
   y: number
@@ -63,7 +65,8 @@ function sightAt({ x, y }: Point): Sight {
   const words = [control, entry, layer?.querySelector('[aria-current="step"]')].map((one) => one?.textContent)
   const pictures = [...(entry ?? control).querySelectorAll('img')].map(({ src }) => src)
   const states = ['aria-label', 'aria-expanded'].map((name) => control.getAttribute(name))
-  return { element, layer, control, signs: [...states, ...words, ...pictures].join('\n') }
+  const isOpenMenu = Boolean(control.querySelector('.van-dropdown-menu__title--down'))
+  return { element, layer, control, signs: [...states, isOpenMenu, ...words, ...pictures].join('\n') }
 }
 
 /** Counts, prices and seconds run on. */
@@ -119,8 +122,9 @@ export function guardTaps(): void {
     return performance.now() < newUntil
   }
 
-  /** A neighbour, such as the next tooth, may have stood there all the time. */
-  const isNeighbour = (target: Element) => target.closest(CONTROLS) !== sight.control && sight.layer === tapped.layer
+  /** A neighbour, such as the next tooth, may have stood there all the time, and a wheel is turned tap by tap. */
+  const isNeighbour = (target: Element) =>
+    sight.layer === tapped.layer && (target.closest(CONTROLS) !== sight.control || Boolean(target.closest(WHEEL)))
 
   function began(event: PointerEvent): void {
     if (!event.isTrusted || !event.isPrimary || event.button) return

@@ -78,3 +78,12 @@ test('a count goes up as fast as it is tapped', async ({ page, backend }) => {
   for (let time = 0; time < 4; time++) await tap()
   await expect(count).toHaveValue(String(before + 4))
 })
+
+test('a wheel turns on as fast as it is tapped', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  await page.goto('/#/components/accountSetting/accountSetting')
+  await page.getByRole('button', { name: /^出生日期/ }).click()
+  // Each time the day below the chosen one, at the same place.
+  for (const day of ['02', '03', '04']) await (await fingerOn(page, day))()
+  await expect(page.locator('.van-picker-column__item--selected').last()).toHaveText('04')
+})
