@@ -3,7 +3,7 @@ import {
   type NetworkAnswer,
   getCurrentPages,
   getStorage,
-  hideLoading,
+  hidesLoading,
   partnerStart,
   removeStorage,
   sendRequest,
@@ -92,11 +92,6 @@ function tell(text: string): void {
   showToast(text.includes('不允许数据') ? '您的网络好像有问题，请先检查网络设置' : text)
 }
 
-function settled(): void {
-  stopPullDownRefresh()
-  hideLoading()
-}
-
 export async function request<Data = unknown, Extra = Record<string, unknown>>(
   options: RequestOptions,
 ): Promise<Answer<Data, Extra>> {
@@ -104,6 +99,11 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
   const page = getCurrentPages().at(-1)?.fullPath
   const { handles } = options
   const say = handles === 'silence' ? () => undefined : tell
+  const hideLoading = hidesLoading()
+  function settled(): void {
+    stopPullDownRefresh()
+    hideLoading()
+  }
   let answer: NetworkAnswer
   try {
     answer = await sendRequest({

@@ -47,6 +47,14 @@ export function hideLoading(): void {
   loadingMask.value = undefined
 }
 
+/** Returns what hides the mask that is shown by now. One that comes up later stays. */
+export function hidesLoading(): () => void {
+  const shown = loadingMask.value
+  return () => {
+    if (loadingMask.value === shown) hideLoading()
+  }
+}
+
 /** The code of a page is being fetched. */
 export const pageOnItsWay = shallowRef(false)
 

@@ -4,6 +4,7 @@ export { emitEvent, offEvent, onEvent } from './events'
 export {
   hideLoading,
   hideToast,
+  hidesLoading,
   isAsked,
   previewPictures,
   showActionSheet,
