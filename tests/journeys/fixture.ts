@@ -26,8 +26,8 @@ declare global {
 export const noteRefusedTaps = (context: BrowserContext) =>
   context.addInitScript(() => {
     const note = ({ defaultPrevented, detail }: MouseEvent) => {
-      // Of a double tap, the second one may well be refused.
-      if (detail === 1) window.isTapRefused = defaultPrevented
+      // Of a double tap one is enough.
+      if (detail === 1 || !defaultPrevented) window.isTapRefused = defaultPrevented
     }
     const capture = true
     // Listens anew at each tap, so that the app has judged it before.
