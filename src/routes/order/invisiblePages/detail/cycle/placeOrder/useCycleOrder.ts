@@ -128,8 +128,9 @@ export function useCycleOrder(openCase: OpenCase) {
     needed() {
       const [isAppliance, isChild] = [kind.value === PRODUCT.appliance, kind.value === PRODUCT.child]
       const color = `请选择${uncoloured.value?.name}产品胶托颜色`
+      const choice = offers.value.some(({ isOff }) => !isOff) ? '请选择治疗倾向' : '当前没有可下单的治疗'
       return [
-        { isGiven: Boolean(treatment.value), text: '请选择治疗倾向', at: 'treatment' },
+        { isGiven: Boolean(treatment.value), text: choice, at: 'treatment' },
         { isGiven: !takesAddress.value || !isEmpty(address.id), text: '请选择收货地址', at: 'address' },
         { isGiven: !isAppliance || appliances.value.length > 0, text: '请选择矫治器产品', at: 'products' },
         { isGiven: !isAppliance || !uncoloured.value, text: color, at: 'products' },
