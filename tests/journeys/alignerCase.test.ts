@@ -130,6 +130,7 @@ test('the doctor whom a draft lacks is the user, as its step has shown him', asy
   const order = completeCase(backend)
   order.info.doctorName = ''
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+  await page.getByPlaceholder('请输入诊断医生姓名').waitFor()
   await expect(page.getByPlaceholder('请输入诊断医生姓名')).toHaveValue('测试医生乙')
   await tap(page, '预览提交')
   await expect(page.getByText('测试医生乙')).toBeVisible()
