@@ -122,16 +122,18 @@ export function guardTaps(): void {
     return performance.now() < newUntil
   }
 
-  /** A neighbour, such as the next tooth, may have stood there all the time, and a wheel is turned tap by tap. */
-  const isNeighbour = (target: Element) =>
-    sight.layer === tapped.layer && (target.closest(CONTROLS) !== sight.control || Boolean(target.closest(WHEEL)))
+  /** A neighbour of what was tapped, such as the next tooth, has stood there all the time. A wheel is turned tap by tap. */
+  function isMeant(target: Element): boolean {
+    if (target.closest(WHEEL)) return sight.layer === tapped.layer
+    return sight.control === tapped.control && target.closest(CONTROLS) !== sight.control
+  }
 
   function began(event: PointerEvent): void {
     if (!event.isTrusted || !event.isPrimary || event.button) return
     start = { x: event.clientX, y: event.clientY }
     isDown = true
     const isSecond = place && distance(start, place) < REACH
-    held = isSecond && isNew() && !isNeighbour(event.target as Element) ? [] : undefined
+    held = isSecond && isNew() && !isMeant(event.target as Element) ? [] : undefined
     if (!held) watch(start)
   }
 

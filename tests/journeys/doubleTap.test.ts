@@ -79,6 +79,20 @@ test('a count goes up as fast as it is tapped', async ({ page, backend }) => {
   await expect(count).toHaveValue(String(before + 4))
 })
 
+test('a sheet that grows under the finger adds none of the goods that it recommends', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  await page.goto(`/#/shoppingMall/productDetail?productId=${backend.state.goods[0].productId}`)
+  await press(page, '加入购物车')
+  const tap = await fingerOn(page, '增加')
+  await tap()
+  await page.waitForFunction(() => document.body.innerText.includes('推荐搭配'))
+  await tap()
+  const counts = page.getByRole('dialog').getByRole('textbox')
+  await expect(counts).toHaveCount(3)
+  await expect(counts.nth(1)).toHaveValue('1')
+  await expect(counts.last()).toHaveValue('0')
+})
+
 test('a wheel turns on as fast as it is tapped', async ({ page, backend }) => {
   await backend.as('13800000004')
   await page.goto('/#/components/accountSetting/accountSetting')
