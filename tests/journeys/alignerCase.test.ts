@@ -141,8 +141,9 @@ test('model files come from the upload page into the step as it was left', async
   const order = completeCase(backend)
   order.stages[0].images = undefined
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=3`)
-  await pickPhotos(page, VIEWS)
-  await expect(page.locator('[data-drop="imagePool"] [data-photo]')).toHaveCount(10)
+  await pickPhotos(page, [...VIEWS, 'other'])
+  const pool = page.locator('[data-drop="imagePool"] [data-photo]')
+  await expect(pool).toHaveCount(11)
   await tap(page, '一键分类', '本地上传')
 
   const frame = page.frameLocator('iframe')
@@ -150,14 +151,18 @@ test('model files come from the upload page into the step as it was left', async
   await stillPage(page)
   const inner = new URL(page.frames()[1].url().replace('/#/', '/'))
   const [parked] = sent(backend, `${API}/order/temp-s/${order.orderId}`)
-  expect(parked).toMatchObject({ imageInfoList: VIEWS.map((photoName) => ({ photoName })) })
+  expect(parked).toMatchObject({ imageInfoList: [...VIEWS.map((photoName) => ({ photoName })), {}] })
   expect(Object.fromEntries(inner.searchParams)).toMatchObject({
     orderId: order.orderId,
     orderType: 'create',
     stepNum: '3',
   })
   const code = inner.searchParams.get('code')
+  // What is taken out while they load does not come back with them.
+  backend.switches.delay(/temp-g/, 1000)
   await frame.getByRole('button', { name: '上传上下颌模型' }).click()
+  await pool.getByLabel('删除').click()
+  await button(page, '确定').click()
 
   await expect(page.getByText(/\.stl$/)).toHaveCount(2)
   await expect(page.locator('[data-photo]').getByLabel('删除')).toHaveCount(10)
