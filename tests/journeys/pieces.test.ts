@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 import { button, press, step, tell } from './page'
 
 const stepper = (page: Page, text: string) => page.locator('.row').filter({ hasText: text })
@@ -58,6 +58,12 @@ test('a retainer needs two pieces, and what was chosen survives a reload', async
   await button(page, '下一步').click()
   await expect(page.getByText('生产数量不可小于2个', { exact: true })).toBeVisible()
   await stepper(page, '下颌数量').getByRole('button').last().click()
+  await page.getByText('本地上传', { exact: true }).click()
+  const upload = page.frameLocator('iframe').getByRole('button', { name: '上传上下颌模型' })
+  await upload.waitFor()
+  await stillPage(page)
+  await upload.click()
+  await expect(page.getByText(/\.stl$/)).toHaveCount(2)
   await button(page, '下一步').click()
   await expect(page.getByText('300.00')).toBeVisible()
   await expect
