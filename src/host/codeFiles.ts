@@ -67,11 +67,13 @@ export async function __vitePreload<Module>(load: () => Promise<Module>, files: 
 /** Whether the built app has its own style sheet. Nothing can be read without it, which `index.html` then tells. */
 export async function hasFirstStyle(): Promise<boolean> {
   const early = document.querySelector<HTMLLinkElement>('#first-style')
-  if (!early || early.sheet?.cssRules.length) return true
-  early.onload = null
+  if (!early) return true
+  const address = early.getAttribute('href')!
+  if (early.sheet?.cssRules.length) asked.set(address, Promise.resolve())
+  else early.onload = null
   try {
     // It stands behind the styles of pages, whatever comes first.
-    await getOnce(early.getAttribute('href')!, document.body)
+    await getOnce(address, document.body)
     return true
   } catch {
     document.querySelector('.splash')!.dispatchEvent(new Event('error'))
