@@ -31,6 +31,7 @@ export function usePagedList<Item>(
   const asked = ref(1)
   let turn = 0
   let refreshes = 0
+  let renewals = 0
 
   const loadPages = (first: number, last: number) =>
     Promise.all(Array.from({ length: Math.max(last - first + 1, 0) }, (_, index) => load(first + index, pageSize)))
@@ -84,17 +85,24 @@ export function usePagedList<Item>(
 
   /** The user may scroll on meanwhile. `show` puts the rows on the screen. */
   async function renew(show: (change: () => void) => unknown = (change) => change()): Promise<void> {
-    const [mine, before] = [refreshes, new Set(list.value.map(idOf))]
     const size = loaded * pageSize
     if (!size || state.value === 'loading') return
+    const [refresh, renewal, before] = [refreshes, ++renewals, new Set(list.value.map(idOf))]
     const { list: rows, total: all } = await load(1, size)
-    if (mine !== refreshes) return
+    if (refresh !== refreshes || renewal !== renewals) return
     const known = new Set([...before, ...rows.map(idOf)])
     total.value = all ?? rows.length
     // No other page has been asked for since.
     if (asked.value === loaded && size === loaded * pageSize)
       state.value = (all === undefined ? rows.length < size : rows.length >= all) ? 'complete' : 'ready'
     await show(() => (list.value = [...rows, ...list.value.filter((row) => !known.has(idOf(row)))]))
+  }
+
+  /** For who comes back to the list: he finds it where he has left it. */
+  async function lookAgain(show?: Parameters<typeof renew>[0]): Promise<void> {
+    const isListed = list.value.length > 0 && ['ready', 'complete'].includes(state.value)
+    if (isListed) await renew(show).catch(() => ask(1))
+    else await ask(1)
   }
 
   onLineBack(() => {
@@ -112,6 +120,7 @@ export function usePagedList<Item>(
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),
     renew,
+    lookAgain,
     more,
   }
 }

@@ -297,6 +297,31 @@ test('an order is moved to another address, cancelled, received and bought again
   await expect(shown(page).getByRole('checkbox', { name: /正畸专用牙刷/ })).toBeChecked()
 })
 
+test('who comes back from an order finds the list where he has left it, however late more rows come', async ({
+  page,
+  backend,
+}) => {
+  const [sample] = backend.state.shopOrders
+  for (let at = 0; at < 20; at++) {
+    backend.state.shopOrders.push({ ...structuredClone(sample), orderId: 900 + at, orderNo: `M${at}` })
+  }
+  await page.goto('/#/shoppingMall/orderList')
+  const rows = shown(page).getByRole('article')
+  await expect(rows).toHaveCount(10)
+  await rows.last().scrollIntoViewIfNeeded()
+  const order = backend.state.shopOrders.find(({ orderNo }) => orderNo === 'M5')!
+  const row = rows.filter({ hasText: order.orderNo })
+  await row.locator('header').click()
+  await expect(page).toHaveURL(/orderDetail/)
+  order.lines = order.lines.map((line) => ({ ...line, num: 77 }))
+  // Only the first answer comes.
+  let asked = 0
+  await page.route(/find-order-list/, (route) => (asked++ ? undefined : route.continue()))
+  await page.goBack()
+  await expect(row).toContainText('77')
+  await expect(row).toBeInViewport()
+})
+
 test('an unpaid order keeps the message that was not sent yet, and is paid with it', async ({ page, backend }) => {
   const unpaid = backend.state.shopOrders[2]
   await page.goto(`/#/shoppingMall/orderDetail?orderNo=${unpaid.orderNo}`)
