@@ -48,5 +48,14 @@ export function useRows<Row, Filter>(
     return at >= 0
   }
 
-  return { ...paged, filter, show, refresh: () => show(), renew: () => paged.renew(page.holdRows), remove, replace }
+  return {
+    ...paged,
+    filter,
+    show,
+    refresh: () => show(),
+    renew: () => paged.renew(page.holdRows),
+    lookAgain: () => paged.lookAgain(page.holdRows),
+    remove,
+    replace,
+  }
 }
