@@ -259,6 +259,7 @@ test('who does not wait for a slow order and submits again has made one', async 
   const { address } = backend.state.addresses.find(({ clinicId }) => clinicId === 'c4')!
   await expect(shown(page).getByText(address)).toBeVisible()
   await tap(page, '提交订单')
+  await tell(page, '正在确认上次是否已提交…')
   answer()
   await expect(shown(page).getByText('等待付款')).toBeVisible()
   expect(backend.state.shopOrders).toHaveLength(before + 1)
