@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { usePagedList } from '@/utils/pagedList'
 
 let rows: number[]
@@ -31,4 +31,26 @@ it('the listed rows are renewed where they stand, while the next ones load', asy
   expect([...list.value].sort((one, other) => one - other)).toEqual([0, 1, 2, 4, 5, 6, 7, 8, 9])
   await more()
   expect([list.value.length, state.value]).toEqual([10, 'complete'])
+})
+
+it('of two looks at the rows the later one counts, whichever is answered first', async () => {
+  const held: (() => void)[] = []
+  const { list, refresh, renew } = usePagedList<number>(
+    async (...asked) => {
+      const page = await load(...asked)
+      if (list.value.length) await new Promise<void>((answer) => held.push(answer))
+      return page
+    },
+    { idOf: (row) => row, pageSize: 3 },
+  )
+  await refresh()
+  const earlier = renew()
+  rows = [4, 5, 6]
+  const later = renew()
+  await vi.waitFor(() => expect(held).toHaveLength(2))
+  held[1]()
+  await later
+  held[0]()
+  await earlier
+  expect(list.value).toEqual([4, 5, 6])
 })
