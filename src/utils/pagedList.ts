@@ -32,6 +32,7 @@ export function usePagedList<Item>(
   let turn = 0
   let refreshes = 0
   let renewals = 0
+  const busy = computed(() => state.value === 'loading' && asked.value === 1)
 
   const loadPages = (first: number, last: number) =>
     Promise.all(Array.from({ length: Math.max(last - first + 1, 0) }, (_, index) => load(first + index, pageSize)))
@@ -86,7 +87,7 @@ export function usePagedList<Item>(
   /** The user may scroll on meanwhile. `show` puts the rows on the screen. */
   async function renew(show: (change: () => void) => unknown = (change) => change()): Promise<void> {
     const size = loaded * pageSize
-    if (!size || state.value === 'loading') return
+    if (!size || busy.value) return
     const [refresh, renewal, before] = [refreshes, ++renewals, new Set(list.value.map(idOf))]
     const { list: rows, total: all } = await load(1, size)
     if (refresh !== refreshes || renewal !== renewals) return
@@ -100,7 +101,7 @@ export function usePagedList<Item>(
 
   /** For who comes back to the list: he finds it where he has left it. */
   async function lookAgain(show?: Parameters<typeof renew>[0]): Promise<void> {
-    const isListed = list.value.length > 0 && ['ready', 'complete'].includes(state.value)
+    const isListed = list.value.length > 0 && state.value !== 'failed' && !busy.value
     if (isListed) await renew(show).catch(() => ask(1))
     else await ask(1)
   }
@@ -115,7 +116,7 @@ export function usePagedList<Item>(
     total,
     state,
     /** The first page is asked for; what is listed until then may be of a former choice. */
-    busy: computed(() => state.value === 'loading' && asked.value === 1),
+    busy,
     /** There is nothing to show, and that is the answer. */
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),

@@ -22,12 +22,12 @@ it.each<[string, () => number[], number[]]>([
   expect([list.value, state.value]).toEqual([read, 'complete'])
 })
 
-it('the listed rows are renewed where they stand, while the next ones load', async () => {
+it.each(['before', 'after'])('the listed rows are renewed %s the next ones are asked for', async (when) => {
   const { list, refresh, renew, more, state } = paged()
   await refresh()
   await more()
   rows = [0, 1, 2, 4, 5, 6, 7, 8, 9, 10]
-  await Promise.all([renew(), more()])
+  await Promise.all(when === 'before' ? [renew(), more()] : [more(), renew()])
   expect([...list.value].sort((one, other) => one - other)).toEqual([0, 1, 2, 4, 5, 6, 7, 8, 9])
   await more()
   expect([list.value.length, state.value]).toEqual([10, 'complete'])
