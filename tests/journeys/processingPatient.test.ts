@@ -48,6 +48,15 @@ function savedOrder(backend: Backend, products: Partial<DentureRequirement>): Or
   return order
 }
 
+/** Nothing is missing in it. */
+function wholeOrder(backend: Backend): Order {
+  const order = savedOrder(backend, { dentures: [crown()] })
+  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
+  Object.assign(order.stages[0].images!, { postModel: true, expressType: 2, produceRemark: '不急' })
+  return order
+}
+
 /** Opens the order at one of its steps, as if its first product had just been chosen in the catalogue. */
 async function open(page: Page, { orderId }: Order, step: string) {
   await page.goto('/#/shoppingMall/productList')
@@ -180,10 +189,7 @@ test('what was typed stays until it is saved, and makes no patient before', asyn
 })
 
 test('the way to the review leads over a step that was left without a save', async ({ page, backend }) => {
-  const order = savedOrder(backend, { dentures: [crown()] })
-  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
-  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
-  Object.assign(order.stages[0].images!, { postModel: true, expressType: 2, produceRemark: '不急' })
+  const order = wholeOrder(backend)
   await open(page, order, '患者信息')
   await page.getByPlaceholder(REMARK).fill('请尽快')
   await tap(page, '我确认后再发货', '上一步', '预览提交')
@@ -195,10 +201,7 @@ test('the way to the review leads over a step that was left without a save', asy
 })
 
 test('a saved order keeps what is changed in it', async ({ page, backend }) => {
-  const order = savedOrder(backend, { dentures: [crown()] })
-  const patient = backend.state.patients.find(({ name }) => name === '测试患者丙')!
-  Object.assign(order.info, { patientId: patient.patientId, doctorName: '测试医生' })
-  Object.assign(order.stages[0].images!, { postModel: true, expressType: 2, produceRemark: '不急' })
+  const order = wholeOrder(backend)
 
   await open(page, order, '患者信息')
   await page.getByPlaceholder(REMARK).fill('请尽快')
