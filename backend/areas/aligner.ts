@@ -15,7 +15,7 @@ import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, retaine
 import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
 import { pause, resume } from '../core/pause'
 import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan } from '../core/plans'
-import { type Sheet, addressIdOf, dropSheet, isFinal, newSheet } from '../core/sheets'
+import { type Sheet, addressIdOf, dropSheet, expertSheets, isFinal, newSheet } from '../core/sheets'
 import { addressOf, checkData, ship, to } from '../core/steps'
 import { freeRestartsOf, warrantyOf } from '../core/warranty'
 import { sampleAligners } from '../samples/aligners'
@@ -339,9 +339,10 @@ export const aligner = defineArea({
       const { backend, state } = ask
       const order = ownOrder(ask, ask.params.orderId)
       const { orderId, clinicId } = order
-      const open = openSheet(state, order, difference)
+      const asked = expertSheets(state, order)
+      const open = asked.find(({ paid }) => !paid)
       if (open) return open.payInfoId
-      if (state.sheets.some((sheet) => sheet.orderId === orderId && sheet.kind === difference)) refuse('已申请专家服务')
+      if (asked.length) refuse('已申请专家服务')
       const { id: stageId } = newestAt(ask, order).stage
       const sheet = { kind: difference, orderId, clinicId, stageId, price: expertPrice, remark: '专家服务' } as const
       return newSheet(backend, sheet).payInfoId

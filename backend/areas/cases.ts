@@ -22,13 +22,14 @@ import {
   newOrder,
   numbered,
   ownOrder,
+  shownStage,
   stageOf,
   stageTypeOf,
   statusOf,
 } from '../core/orders'
 import { ownPatient } from '../core/patients'
 import { resume } from '../core/pause'
-import { isDue, isFinal, newSheet, packageOf } from '../core/sheets'
+import { expertSheets, isDue, isFinal, newSheet, packageOf } from '../core/sheets'
 import { beginFullCycle, checkProducts } from '../core/treatments'
 import { spendUrgentProgram } from '../core/vipRights'
 import { warrantyOf } from '../core/warranty'
@@ -59,7 +60,7 @@ export function caseRow(backend: Backend, order: Order) {
     gender: record.patientGender,
     birthday: record.patientBirthday,
     age: record.patientAge,
-    stageId: isNewDraft(order) ? undefined : currentStage(order).id,
+    stageId: isNewDraft(order) ? undefined : shownStage(order).id,
     stageType: isDraft(order) ? record.stageType : undefined,
     orderStageType: record.stageType,
     dentureTeeth:
@@ -76,7 +77,8 @@ function record(backend: Backend, order: Order) {
   const plans = own(state.sheets).filter(({ kind }) => kind === 1)
   return {
     ...joined(backend, order),
-    lastStatus: currentStage(order).events.at(-1)?.status,
+    stageId: shownStage(order).id,
+    lastStatus: shownStage(order).events.at(-1)?.status,
     ...serviceOf(backend, order),
     period: plans.some(({ paid, choice }) => paid && choice.period),
     fullPay: plans.some(({ paid }) => paid) && !plans.some((sheet) => !sheet.paid && isFinal(state, sheet)),
@@ -87,8 +89,7 @@ function record(backend: Backend, order: Order) {
     craftsmanPackage: Boolean(packageOf(state, order)),
     factoryId: factories[order.orderType]?.id,
     isShowPost: waitsForMailing(backend, order),
-    expertSupport:
-      order.orderType === PRODUCT.aligner && own(state.sheets).some(({ kind, paid }) => kind === 9 && paid),
+    expertSupport: expertSheets(state, order).some(({ paid }) => paid),
     noBack: own(state.messages).filter(waits).length,
     noPay: own(state.sheets).filter(({ paid }) => !paid).length,
     produceCount: own(state.batches).length,

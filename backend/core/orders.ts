@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { BaseInfo } from '@/api/caseCreation'
 import type { EventRemark } from '@/api/stage'
-import { DATA_DUE, STATUS } from '@/domain/order/orderStatus'
+import { ACTION_STATUS, DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
@@ -74,7 +74,14 @@ export const isTakenBack = ({ name, events }: Stage) =>
 /** Where the case stands: a rework that was taken back leaves the product at the stage before. */
 export const currentStage = ({ stages }: Order): Stage => stages.findLast((stage) => !isTakenBack(stage))!
 
-export const statusOf = (order: Order): number => order.aside ?? currentStage(order)?.events.at(-1)?.status ?? numbered
+/** What is told of the case: treatments go on side by side, and one that waits for the clinic comes first. */
+export function shownStage(order: Order): Stage {
+  const isLast = (stage: Stage) => stage === order.stages.findLast((one) => one.orderType === stage.orderType)
+  const waits = ({ events }: Stage) => ACTION_STATUS.includes(events.at(-1)?.status ?? numbered)
+  return (order.info.fullCycle && order.stages.findLast((one) => isLast(one) && waits(one))) || currentStage(order)
+}
+
+export const statusOf = (order: Order): number => order.aside ?? shownStage(order)?.events.at(-1)?.status ?? numbered
 
 /** Sold by the laboratory's second company, which has purses and payment pages of its own. */
 export const isTayuvon = ({ orderTypes }: State, { orderType, info }: Order): boolean =>
@@ -190,7 +197,7 @@ export function joined(backend: Backend, order: Order) {
   const own = orderType === PRODUCT.child ? (brand as ChildBrand | undefined)?.settings?.series : undefined
   const named = own?.find((one) => typeof one === 'object' && String(one.id) === info.brandSerie)
   const series = typeof named === 'object' ? named.name : info.brandSerie
-  const stage = currentStage(order)
+  const stage = shownStage(order)
   return {
     ...info,
     orderId,

@@ -170,6 +170,13 @@ function expressOf(backend: Backend, sheet: Sheet, { total }: Bill, due: number,
   return areaFee(backend.state.areaFees, orderType, merged && orderType !== PRODUCT.aligner ? due : total).fee
 }
 
+/** What an expert is paid for. The other treatments of a full-cycle case have differences of their own. */
+export const expertSheets = ({ sheets }: State, { orderId, stages }: Order) =>
+  sheets.filter((one) => {
+    const stage = stages.find(({ id }) => id === one.stageId)
+    return one.kind === 9 && one.orderId === orderId && stage?.orderType === PRODUCT.aligner
+  })
+
 /** A plan costs less by what an expert was paid for it. */
 export const expertFee = ({ sheets }: State, { orderId, stageId }: Sheet) =>
   sheets

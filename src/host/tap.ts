@@ -1,3 +1,5 @@
+import { isSending } from './pages'
+
 /**
  * The tap under way reaches nothing any more. It is for taps that leave a field whose text is corrected at that
  * moment: the user sees the correction before anything is done with it.
@@ -16,7 +18,7 @@ export function stopTap(): void {
 
 /** So near, in px, comes the second tap of a double tap. */
 const REACH = 24
-/** So long, in ms, the place of a tap is watched, and how often. */
+/** So long, in ms, the place of a tap is watched, and how often. What was sent by it may take longer. */
 const WATCHED = 3000
 const LOOK_EVERY = 100
 /** So long, in ms, what has come up there takes no tap. */
@@ -113,13 +115,18 @@ export function guardTaps(): void {
     place = point
     tapped = sight = sightAt(place)
     newUntil = 0
-    const end = performance.now() + WATCHED
-    looking = setInterval(() => (performance.now() < end ? look() : leave()), LOOK_EVERY)
+    let end = 0
+    looking = setInterval(() => {
+      if (!end || isSending()) end = performance.now() + WATCHED
+      if (performance.now() < end) look()
+      else leave()
+    }, LOOK_EVERY)
   }
 
-  function isNew(): boolean {
+  /** A busy phone hears of the finger late. */
+  function isNew({ timeStamp }: Event): boolean {
     look()
-    return performance.now() < newUntil
+    return timeStamp < newUntil
   }
 
   /** A neighbour of what was tapped, such as the next tooth, has stood there all the time. A wheel is turned tap by tap. */
@@ -133,7 +140,7 @@ export function guardTaps(): void {
     start = { x: event.clientX, y: event.clientY }
     isDown = true
     const isSecond = place && distance(start, place) < REACH
-    held = isSecond && isNew() && !isMeant(event.target as Element) ? [] : undefined
+    held = isSecond && isNew(event) && !isMeant(event.target as Element) ? [] : undefined
     if (!held) watch(start)
   }
 
@@ -160,7 +167,7 @@ export function guardTaps(): void {
     if (!event.isTrusted || !event.detail || !isDown) return
     isDown = false
     // It may also have come up between the finger's coming and going.
-    const isOther = place && isNew() && event.target === sight.element && sight.control !== tapped.control
+    const isOther = place && isNew(event) && event.target === sight.element && sight.control !== tapped.control
     if (!held && !isOther) return
     held = undefined
     event.preventDefault()

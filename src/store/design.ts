@@ -3,13 +3,7 @@ import { getStorage } from '@/host'
 import { toothColorConfig } from '@/api/denture'
 import { type DefaultProducts, getDefaultProduct } from '@/api/labProduct'
 import type { ColorConfig } from '@/domain/denture/shades'
-import type {
-  ImplantSystem,
-  PostCoreProduct,
-  ProductSetting,
-  RemovableBrand,
-  SeriesRights,
-} from '@/domain/records/brand'
+import type { ImplantSystem, PostCoreProduct, ProductSetting, RemovableBrand } from '@/domain/records/brand'
 import type { Id } from '@/utils/values'
 
 declare module '@/host/storage' {
@@ -21,7 +15,6 @@ declare module '@/host/storage' {
 interface DesignState {
   colorConfig: ColorConfig
   denturesProductShowType: 'list' | 'card'
-  brandRights: SeriesRights
   seriesSettings: ProductSetting[]
   implant: ImplantSystem[]
   postCore: PostCoreProduct[]
@@ -38,7 +31,6 @@ export const useDesignStore = defineStore('design', {
   state: (): DesignState => ({
     colorConfig: {},
     denturesProductShowType: getStorage('denturesProductShowType') ?? 'list',
-    brandRights: {},
     seriesSettings: [],
     implant: [],
     postCore: [],

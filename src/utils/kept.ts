@@ -35,6 +35,8 @@ interface Keeper {
   key: string
   /** Stores what it holds at the moment; gone with its part of the page. */
   store?: () => void
+  /** Drops what has been sent. */
+  sent: () => void
 }
 
 /** By page. */
@@ -78,24 +80,26 @@ export const forgetKept = (route: string): void => forget((key) => key.split(/[ 
 
 /** Drops what a page held that was left while it was being sent. */
 export function forgetSent(page: object): void {
-  const keys = [...(keepers.get(page) ?? [])].map(({ key }) => key)
-  forget((key) => keys.includes(key))
+  for (const { sent } of keepers.get(page) ?? []) sent()
 }
 
 /**
  * Keeps what is typed but not saved when the page is thrown away: by a reload, a phone that runs out of memory, an
  * expired sign-in, or a way back on which nobody was asked. Returns what was kept, to the same account and clinic only.
- * It is stored under the page's address; `subject` replaces the query in it.
+ * It is stored under the page's address; `subject` replaces the query in it. `waits` tells whether something is left
+ * once the page was sent.
  */
 export function useKept<Value>(
   name: string,
   current: () => Value,
   subject?: () => QueryInput | undefined,
+  waits = () => false,
 ): Value | undefined {
   const page = usePage()
   const keyNow = () => `${buildAddress(page.route, subject?.() ?? page.query)} ${name}`
-  const own: Keeper = { key: keyNow(), store: keepCurrent }
   const owner = whoIsSignedIn()
+  const now = (): Kept => ({ owner, value: current(), time: Date.now() })
+  const own: Keeper = { key: keyNow(), store: keepCurrent, sent: () => keep(waits() ? now() : undefined) }
   let isFirst = !held.has(own.key)
   const left = isFirst ? keptLately()[own.key] : undefined
   held.add(own.key)
@@ -114,7 +118,7 @@ export function useKept<Value>(
       isFirst = !held.has(own.key)
       held.add(own.key)
     }
-    keep({ owner, value: current(), time: Date.now() })
+    keep(now())
   }
 
   const ofPage = keepers.get(useOwnPage()!) ?? new Set()

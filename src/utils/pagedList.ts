@@ -88,21 +88,23 @@ export function usePagedList<Item>(
   async function renew(show: (change: () => void) => unknown = (change) => change()): Promise<void> {
     const size = loaded * pageSize
     if (!size || busy.value) return
-    const [refresh, renewal, before] = [refreshes, ++renewals, new Set(list.value.map(idOf))]
+    const [refresh, renewal] = [refreshes, ++renewals]
     const { list: rows, total: all } = await load(1, size)
     if (refresh !== refreshes || renewal !== renewals) return
-    const known = new Set([...before, ...rows.map(idOf)])
+    // He has read on: those rows too.
+    if (size !== loaded * pageSize) return renew(show)
     total.value = all ?? rows.length
     // No other page has been asked for since.
-    if (asked.value === loaded && size === loaded * pageSize)
+    if (asked.value === loaded)
       state.value = (all === undefined ? rows.length < size : rows.length >= all) ? 'complete' : 'ready'
-    await show(() => (list.value = [...rows, ...list.value.filter((row) => !known.has(idOf(row)))]))
+    await show(() => (list.value = rows))
   }
 
   /** For who comes back to the list: he finds it where he has left it. */
   async function lookAgain(show?: Parameters<typeof renew>[0]): Promise<void> {
     const isListed = list.value.length > 0 && state.value !== 'failed' && !busy.value
-    if (isListed) await renew(show).catch(() => ask(1))
+    // One lost request is made up for; after that he keeps the rows as they are.
+    if (isListed) await renew(show).catch(() => renew(show))
     else await ask(1)
   }
 

@@ -27,7 +27,8 @@ export function useRows<Row, Filter>(
     } finally {
       if (state.value === 'failed' && list.value.length) filter.value = shown
     }
-    if (busy.value) return
+    // Another one has been tapped since.
+    if (busy.value || filter.value !== next) return
     shown = next
     await nextTick()
     page.scrollTo(0)

@@ -5,6 +5,8 @@ import {
   forgetFiles,
   getCurrentPages,
   getStorage,
+  isTabPage,
+  pagesBetween,
   partnerStart,
   // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- whoever finds the sign-in expired, the app as a whole leads on
   reLaunch,
@@ -31,7 +33,7 @@ declare module '@/host/storage' {
     tabOwner: string
     /**
      * The page to open after signing in; `who`, where only that account and clinic shall get it. Above it opens
-     * what a notice has told of meanwhile.
+     * what a notice has told of meanwhile, or the page on which the sign-in has expired.
      */
     redirect: LaunchOptions & { who?: string; notice?: string }
     /** Arrangement of the home tab, kept for the next account. */
@@ -123,7 +125,8 @@ export const awaitsPartner = (): boolean =>
 export async function endSignIn(token: string): Promise<void> {
   // A late answer to an old token must not end the sign-in that has followed.
   if (currentToken() !== token) return
-  const page = getCurrentPages().at(-1)
+  const pages = getCurrentPages()
+  const page = pages.at(-1)
   // What is being typed there stays.
   if (!token && page?.route.startsWith('login/')) return
   lastToken = ''
@@ -133,8 +136,14 @@ export async function endSignIn(token: string): Promise<void> {
   if (page?.route === SIGN_IN) return emitEvent(SIGNED_OUT)
   // What the app was opened for, and nobody has seen yet, is for whoever signs in.
   const { path = '', query } = getStorage('redirect') ?? {}
-  if (page && page.fullPath !== buildAddress(path, query))
-    setStorage('redirect', { path: page.route, query: page.query, who: whoIsSignedIn() })
+  if (page && page.fullPath !== buildAddress(path, query)) {
+    // What he was doing waits below a notice, and a case below what was opened from it, but for its payment.
+    const below = pages.at(-1 - (pagesBetween() || 1))
+    const isOfCase = below?.route.startsWith('create') && !page.route.startsWith('components/confirmOrder/')
+    const isDeep = below && !isTabPage(below.route) && (pagesBetween() > 0 || isOfCase)
+    const { route, query } = isDeep ? below : page
+    setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: isDeep ? page.fullPath : undefined })
+  }
   try {
     await reLaunch(SIGN_IN)
   } catch (error) {

@@ -379,3 +379,20 @@ test('an account without a clinic is led to one', async ({ page, backend }) => {
   await page.getByRole('button', { name: '申请关联' }).click()
   await expect(page).toHaveURL(/#\/components\/associated\/associated$/)
 })
+
+test("the phone's back key saves nobody a second time who is offered at that moment", async ({ page, backend }) => {
+  await openBasicInfo(page)
+  await page.getByRole('radio', { name: '男' }).click()
+  await age(page).fill('30')
+  const found = page.waitForResponse((one) => one.url().endsWith(SEARCH))
+  await name(page).fill('测试患者丙')
+  await page.goBack()
+  await page.clock.runFor(500)
+  await found
+  await page.clock.runFor(200)
+  await expect(page.getByText('选择患者', { exact: true })).toBeAttached()
+  await page.getByRole('button', { name: '保存', exact: true }).click()
+  await page.getByRole('button', { name: '测试患者丙' }).click()
+  await expect(age(page)).toHaveValue('29')
+  expect(backend.requests.map(({ path }) => path)).not.toContain(NEW_PATIENT)
+})

@@ -69,6 +69,22 @@ for (const { tapped, address, opener, comesUp, answer } of [
   })
 }
 
+test('a tap after a long wait does nothing with what comes up at that moment', async ({ page, backend }) => {
+  await page.clock.install()
+  await backend.as('13800000004')
+  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${draft(backend)}`)
+  const tap = await fingerOn(page, '下一步')
+  const answer = backend.switches.hang(/^(POST|PUT) /)
+  const before = backend.requests.length
+  await tap()
+  await page.clock.runFor(5000)
+  answer()
+  await expect(page.getByRole('heading', { name: '测试患者甲' })).toBeVisible()
+  await tap()
+  await press(page, '上一步')
+  expect(backend.requests.slice(before).filter(({ path }) => path.includes('submit'))).toEqual([])
+})
+
 test('a count goes up as fast as it is tapped', async ({ page, backend }) => {
   await backend.as('13800000004')
   await page.goto('/#/shoppingMall/shoppingCart')

@@ -1,10 +1,11 @@
+import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { press, signIn, tap } from './page'
+import { press, signIn, tap, tooth } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
-import { withPartner } from './shell'
+import { tapNotice, withNotices, withPartner } from './shell'
 
 for (const [who, phone, opened] of [
   ['the same account goes on where it was', '13800000002', /#\/create\/quickCreate\/quickGuide\?orderType=1$/],
@@ -54,6 +55,28 @@ test('the order that was opened last opens again, not the one that the app began
   await signIn(page, '13800000002')
   await expect(page).toHaveURL(new RegExp(`orderId=${last.orderId}$`))
 })
+
+for (const { above, open } of [
+  { above: 'his preferences', open: (page: Page) => tap(page, '去完善') },
+  { above: 'the page of a notice', open: (page: Page) => tapNotice(page, '/components/programme/programme') },
+]) {
+  test(`a sign-in expires on ${above}, above a new case: the way back leads to what was typed`, async ({
+    page,
+    backend,
+  }) => {
+    await backend.as('13800000002')
+    await withNotices(page)
+    await page.goto('/#/pages/create/create')
+    await page.goto('/#/create/dentureTeeth/create')
+    await tooth(page, 13).click()
+    backend.state.signIns.clear()
+    await open(page)
+    await signIn(page, '13800000002')
+    await expect(page).toHaveURL(/components/)
+    await press(page, '返回')
+    await expect(tooth(page, 13)).toHaveAttribute('aria-pressed', 'true')
+  })
+}
 
 test('an upload finds the sign-in expired, and goes on after the next one', async ({ page, backend }) => {
   await backend.as('13800000002')

@@ -162,6 +162,22 @@ test("a refused child's product is corrected where it was ordered, and followed 
   await expect(shown(page)).toContainText('标准型（B-1）')
 })
 
+test('a case shows the treatment that waits for the clinic, though another one has begun since', async ({
+  page,
+  backend,
+}) => {
+  const order = caseOf(backend)
+  const [product] = backend.state.childProducts
+  const child = { orderType: PRODUCT.child, childProduct: [{ ...product, num: 1 }] }
+  placeTreatment(latest(backend, order), child)
+  backend.lab.step(order.orderId, '不通过')
+  openStage(latest(backend, order), '阶段重启', STATUS.submitted, { orderType: PRODUCT.aligner })
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
+  await expect(page.getByText('订单进度：不通过')).toBeVisible()
+  await page.getByRole('button', { name: '查看全部' }).first().click()
+  await expect(page.getByRole('button', { name: '完善资料' })).toBeVisible()
+})
+
 test('refused photos of an appliance are corrected beside its models', async ({ page, backend }) => {
   const at = newCase(backend)
   const { orderId, stages } = at.order

@@ -79,3 +79,13 @@ test('without its template a poster is neither shown nor saved, without its logo
   await page.getByRole('button', { name: template.name }).click()
   await expect(poster(page)).toBeVisible()
 })
+
+test('a chat that says nothing after it was shared to leaves the sheet free', async ({ page }) => {
+  await page.addInitScript(() => (window.phoneShell = { share: () => new Promise(() => {}) }))
+  await page.goto(LIST)
+  await page.getByRole('button', { name: /月$/ }).first().click()
+  await press(page, '分享')
+  await press(page, '分享至朋友圈')
+  await press(page, '取消')
+  await expect(page.getByRole('button', { name: '分享至朋友圈' })).toBeHidden()
+})

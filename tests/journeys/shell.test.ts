@@ -137,6 +137,27 @@ test("under the partner's app a reload is no new start, and a new one keeps the 
   await clinic('丙门诊')
 })
 
+test("where the partner's sign-in has failed, each tab leads to where it can be tried again", async ({
+  page,
+  backend,
+}) => {
+  await withPartner(page, { token: backend.lab.partnerToken('13900000001'), path: '/pages/home/home' })
+  backend.switches.refuse(/pelidor-token/)
+  await page.goto('/#/pages/home/reloadPage')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await page.goBack()
+  for (const tab of ['创建病例', '病例', '创建病例']) {
+    await press(page, tab)
+    await expect(page).toHaveURL(/home$/)
+    await expect(shown(page).getByText('加载失败')).toBeVisible()
+  }
+  backend.switches.clear()
+  await press(page, '重新加载')
+  await expect(shown(page).getByText('加载失败')).toBeHidden()
+  await press(page, '创建病例')
+  await expect(page.getByText('产品介绍').first()).toBeVisible()
+})
+
 test("the carrier's page, where it says nothing or too late, stands in nobody's way", async ({ page, backend }) => {
   backend.state.carrierProofs.set('proof', '13800000005')
   await page.clock.install()

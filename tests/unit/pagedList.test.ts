@@ -54,3 +54,19 @@ it('of two looks at the rows the later one counts, whichever is answered first',
   await earlier
   expect(list.value).toEqual([4, 5, 6])
 })
+
+it('who comes back on a bad line finds the rows where he has left them', async () => {
+  let isLost = false
+  const { list, refresh, more, lookAgain } = usePagedList(
+    async (...asked) => {
+      if (isLost) throw new Error('lost')
+      return load(...asked)
+    },
+    { pageSize: 3 },
+  )
+  await refresh()
+  await more()
+  isLost = true
+  await expect(lookAgain()).rejects.toThrow('lost')
+  expect(list.value).toEqual([1, 2, 3, 4, 5, 6])
+})

@@ -195,9 +195,11 @@ export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoV
       const stepNum = wizard?.index.value ?? 0
       const upload = { orderId, stageId, flow: orderType, stepNum, code, GMF, modelCheckedTarget, page }
       await openWebTool(page, 'modelUpload', uploadParams(upload, answers, step))
+    } catch (error) {
+      settleUpload()
+      throw error
     } finally {
       hideLoading()
-      if (page.isShown()) settleUpload()
     }
   })
 

@@ -3,6 +3,7 @@ import { fullCycleStages } from '@/api/fullCycle'
 import { type Stage, getStages } from '@/api/stage'
 import type { StageList } from '@/common/schedule/useSchedule'
 import { PRODUCT } from '@/domain/products'
+import type { OrderRecord } from '@/domain/records/order'
 import { type CycleOrder, type NamedStage, cycleStageFormat } from '@/domain/schedule'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
@@ -18,8 +19,8 @@ declare module '@/host/storage' {
 /** One of the treatments that a full-cycle case combines, with its stages, newest first. */
 export type StageGroup = CycleOrder & {
   list: NamedStage[]
-  /** The case has come to it last. */
-  isNewest?: boolean
+  /** The case stands there. */
+  isCurrent?: boolean
 }
 
 /** What an aligner case lists: its stages, or its treatments. */
@@ -47,21 +48,21 @@ export const stagesOf = (group: StageGroup): Stage[] =>
 const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
   setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
 
-async function listGroups(orderId: Id, newest?: Stage): Promise<StageGroup[]> {
+async function listGroups(orderId: Id, current?: Id): Promise<StageGroup[]> {
   // Some treatments are named after their order type.
   const [{ data }] = await Promise.all([fullCycleStages(orderId), useUserStore().needAccount()])
   keepImagePath(data)
   const groups: StageGroup[] = cycleStageFormat(data, useRootStore().orderTypeText)
-  return groups.map((group) => ({ ...group, isNewest: stagesOf(group).some(({ id }) => id === newest?.id) }))
+  return groups.map((group) => ({ ...group, isCurrent: stagesOf(group).some(({ id }) => id === Number(current)) }))
 }
 
-/** For the schedule of an aligner case. `groupType` opens that treatment, else the newest stage decides. */
-export function caseStages(isFullCycle: () => Promise<boolean>, groupType?: number): StageList<CaseStage> {
+/** For the schedule of an aligner case. `groupType` opens that treatment, else the current stage decides. */
+export function caseStages(knowOrder: () => Promise<Partial<OrderRecord>>, groupType?: number): StageList<CaseStage> {
   return {
     async list(orderId) {
       // Only the order tells what its stages are. Most cases have one treatment, so nobody waits for it.
-      const [isGrouped, { data }] = await Promise.all([isFullCycle(), getStages({ orderId })])
-      if (isGrouped) return listGroups(orderId, data.at(-1))
+      const [{ fullCycle, stageId }, { data }] = await Promise.all([knowOrder(), getStages({ orderId })])
+      if (fullCycle) return listGroups(orderId, stageId ?? data.at(-1)?.id)
       keepImagePath(data)
       return [...data].reverse()
     },
@@ -69,7 +70,7 @@ export function caseStages(isFullCycle: () => Promise<boolean>, groupType?: numb
       const treatment = selected?.orderType ?? groupType
       const groups = listed.filter(isGroup)
       const asked = groups.find(({ orderType }) => orderType === treatment)
-      const chosen = asked ?? groups.find(({ isNewest }) => isNewest) ?? groups.at(0)
+      const chosen = asked ?? groups.find(({ isCurrent }) => isCurrent) ?? groups.at(0)
       return chosen ? stagesOf(chosen) : (listed as Stage[])
     },
   }

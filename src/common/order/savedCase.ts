@@ -25,6 +25,9 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
   const query = { orderId, stageId: stageId ?? '' }
   mustKnow(orderType)
+  if (orderType === PRODUCT.child && stageType === RESTART) {
+    return page.navigateTo('/create/childCorrect/restartCreate', query)
+  }
   if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
     return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
   }

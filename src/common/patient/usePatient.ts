@@ -29,6 +29,8 @@ const SCANNED_SEX: Record<string, number> = { male: 0, female: 1, undefined: 2 }
 /** What is typed of a patient, with what the record of a chosen one holds besides. */
 export interface TypedPatient extends Partial<Patient> {
   patientName: string
+  /** A correction has had no answer, so nobody knows what is stored. */
+  isUnsure?: boolean
 }
 
 interface Case {
@@ -46,6 +48,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   let stored: TypedPatient | undefined
   /** The order's own patient, or one that was made here, gets another name; any other name is another patient. */
   let ownId: string | undefined
+  let isUnsure = false
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
 
@@ -105,8 +108,9 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   }
 
   /** What was typed before goes over the loaded data, unless the order has got another patient since. */
-  async function takeUp(typed: TypedPatient): Promise<void> {
+  async function takeUp({ isUnsure: wasUnsure = false, ...typed }: TypedPatient): Promise<void> {
     if (ownId && typed.patientId !== ownId) return
+    isUnsure = wasUnsure
     if (typed.patientId && !stored) await loadAndTake(typed.patientId)
     Object.assign(patientForm.value, typed)
   }
@@ -131,8 +135,10 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
       const { birthday, mobile, age, gender = 2 } = form
       ownId = await makePatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
       Object.assign(patientForm.value, { patientId: ownId, gender })
-    } else if (CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
+    } else if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
+      isUnsure = true
       await updatePatientInfo({ ...form, orderId: props.orderId, ...about })
+      isUnsure = false
     }
     stored = { ...patientForm.value }
     if (ownId && stored.patientId === ownId) awaitCase(ownId, stored)
@@ -146,7 +152,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
     take,
     takeUp,
-    typed: (): TypedPatient => ({ ...patientForm.value }),
+    typed: (): TypedPatient => ({ ...patientForm.value, ...(isUnsure && { isUnsure }) }),
     setAge,
     ageTyped,
     setBirthday,

@@ -1,6 +1,7 @@
 import { orderBaseInfo } from '@/api/order'
 import { type Answer, RequestFailed } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
+import type { Progress } from '@/api/stage'
 import { eventsIn, progressOf } from '@/common/schedule/traces'
 import { DATA_DUE, DATA_OPEN, STATUS } from '@/domain/order/orderStatus'
 import type { Id } from '@/utils/values'
@@ -19,7 +20,9 @@ async function handedIn(orderId: Id, stageId?: Id) {
   const { answer, progress, status } = await askFor(orderId, stageId)
   // A stage that has begun since, or was refused, is still to be sent.
   if (DATA_DUE.includes(status)) return []
-  return eventsIn(progress, ...HANDED_IN).map(({ id }) => ({ ...answer, id }))
+  // What was cancelled has to be sent again. The ids tell the place of a stage.
+  const holding = progress.map((one) => (one.status === STATUS.cancelled ? ({} as Progress) : one))
+  return eventsIn(holding, ...HANDED_IN).map(({ id }) => ({ ...answer, id }))
 }
 
 interface Handing {

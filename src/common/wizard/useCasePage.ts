@@ -5,7 +5,7 @@ import type { Answer } from '@/api/requst'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
 import { PRODUCT } from '@/domain/products'
 import { useDesignStore } from '@/store/design'
-import { useKept } from '@/utils/kept'
+import { forgetNewCase, useKept } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
@@ -35,6 +35,8 @@ interface Wizard<Name extends string> {
   /** Address for "继续创建病例"; without it there is no such button. */
   again?: string
   leave?: () => unknown
+  /** The same after "保存". */
+  leaveSaved?: () => unknown
   /** The way back asks nothing. */
   leavesUnasked?: boolean
   /** Among which drafts a saved one stands: 2 further stages, 4 ends of treatments; else new cases. */
@@ -76,7 +78,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const step = shallowRef<Name>()
   /** Chosen in the header while the case is still on its way. */
   const chosen = shallowRef<Name>()
-  const index = computed(() => rows.value.findIndex(({ name }) => name === (step.value ?? chosen.value)))
+  const placeOf = (name?: string) => rows.value.findIndex((row) => row.name === name)
+  const rowOf = (name?: string): StepRow<Name> | undefined => rows.value[placeOf(name)]
+  const index = computed(() => placeOf(step.value ?? chosen.value))
   let shown: ShownStep | undefined
 
   const { marks, judge, forget } = useStepMarks(rows, step)
@@ -90,6 +94,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     // However the user comes back to it: a page above that was thrown away leads home, not here. The stage is that of
     // the address, since some steps find out theirs only later.
     () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: page.query.stageId || null }),
+    // Another step than the one that was sent.
+    () => hasTyped(),
   )
   const resumed = left?.orderId === openCase.orderId ? left : undefined
   let visits: Unsaved['visits'] = { ...resumed?.visits }
@@ -137,7 +143,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   /** Whoever leaves now is asked what becomes of it. */
   const asks = () =>
-    !busy.value && !wizard.leavesUnasked && isTouched() && (shown?.entered?.() ?? !isEmpty(openCase.orderId))
+    !busy.value &&
+    !wizard.leavesUnasked &&
+    // A draft that goes on elsewhere finds nothing there that has waited here.
+    ((isTouched() && (shown?.entered?.() ?? !isEmpty(openCase.orderId))) || Boolean(wizard.leaveSaved && skippedStep()))
 
   const tell = (text: string) => page.isShown() && showToast(text)
 
@@ -202,6 +211,9 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     return hasLedOn ? 'led on' : 'saved'
   }
 
+  /** A step that was left without a save, and is not the one that is shown. */
+  const skippedStep = () => rows.value.find(({ name }) => name !== step.value && visits[name]?.isSkipped)
+
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
 
   async function leaveStep(leave: 'next' | 'move', target?: Name): Promise<void> {
@@ -209,12 +221,13 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const isQuiet = rows.value[index.value]?.quiet
     const outcome = await save(leave)
     if (outcome === 'led on') return
-    const next = target ?? rows.value[rows.value.findIndex(({ name }) => name === from) + 1].name
+    const next = target ?? rows.value[placeOf(from) + 1].name
     // A review shows what is saved.
-    const isReview = !rows.value.find(({ name }) => name === next)?.save
-    const skipped = isReview && rows.value.find(({ name }) => name !== from && visits[name]?.isSkipped)
-    if (outcome === 'unsaved') show(skipped ? skipped.name : next, false)
-    else open(skipped ? skipped.name : next)
+    const isReview = !rowOf(next)?.save
+    const skipped = isReview ? skippedStep() : undefined
+    const name = skipped?.name ?? next
+    if (outcome === 'unsaved') show(name, false)
+    else open(name)
     if (skipped) tell(`请先确认${skipped.text}`)
     else if (outcome === 'saved' && leave === 'move' && !isQuiet) tell('已为您自动暂存')
   }
@@ -224,14 +237,20 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     else chosen.value = name
   }
 
+  const hasTyped = () => Object.values(visitsNow()).some((visit) => visit?.typed !== undefined)
   /** What has been typed waits; a case that was only looked at begins with its first step again. */
-  const dropSaved = () => Object.values(visitsNow()).every((visit) => visit?.typed === undefined) && dropTyped()
+  const dropSaved = () => hasTyped() || dropTyped()
 
   /** Another step may hold what could not be saved: it is found there when the case is opened again. */
   async function saveAndClose(how: 'park' | 'back', close: () => unknown): Promise<void> {
     let isSaved = false
     await once(async () => void (isSaved = (await save(how)) !== 'led on'))
     if (!isSaved || !page.isShown()) return
+    const skipped = how === 'back' && wizard.leaveSaved ? skippedStep() : undefined
+    if (skipped) {
+      open(skipped.name)
+      return void tell(`请先确认${skipped.text}`)
+    }
     await page.goBack(() => {
       dropSaved()
       return close()
@@ -245,7 +264,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     })
 
   async function askAndLeave(leave: () => unknown): Promise<void> {
-    if (await askToSave()) await saveAndClose('back', leaveWizard)
+    if (await askToSave()) await saveAndClose('back', wizard.leaveSaved ?? leaveWizard)
     else await leave()
   }
 
@@ -291,13 +310,14 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     // Everything else has been saved.
     const sent = sendData(openCase, { stageId, wish: extra, send: () => (wizard.submit ?? submitOrder)(extra) })
     const answer = await sent.finally(() => (isSubmitting.value = false))
-    if (goOn) await page.redirectTo(wizard.again!)
-    else await wizard.submitted(answer)
+    if (!goOn) return void (await wizard.submitted(answer))
+    // A new case that was left half typed, and sent since from the drafts, would open again.
+    forgetNewCase()
+    await page.redirectTo(wizard.again!)
   }
 
   /** An index without a step counts as none. */
   const stepAt = (index: unknown): Name | undefined => (isEmpty(index) ? undefined : rows.value[Number(index)]?.name)
-  const stepNamed = (step?: string): Name | undefined => rows.value.find(({ name }) => name === step)?.name
 
   const { state, reload } = useStepLoad(async () => {
     await openCase.ready()
@@ -305,8 +325,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const { step: wanted } = page.query
     // Without a step of their own, models are asked for beside the photos, and both beside the product.
     const places = wanted === 'models' ? ['models', 'images', 'product'] : [wanted, wanted && 'product']
-    const asked = places.map(stepNamed).find(Boolean) ?? stepAt(page.query.stepNum)
-    const left = stepNamed(resumed?.step)
+    const asked = places.map(rowOf).find(Boolean)?.name ?? stepAt(page.query.stepNum)
+    const left = rowOf(resumed?.step)?.name
     // What is not saved there yet would be missing in the review.
     const unsaved = left && visits[left]?.typed !== undefined ? left : undefined
     open(unsaved ?? chosen.value ?? left ?? named ?? asked ?? rows.value[0].name)

@@ -196,6 +196,15 @@ function rulesFor<Stored extends object>(
 
 type PartOfImages = keyof ImageRecord | 'words' | 'scanRod' | 'products' | 'modelFiles'
 
+const MAILING: readonly PartOfImages[] = [
+  'isCollect',
+  'expressType',
+  'expressStartTime',
+  'expressEndTime',
+  'addressId',
+  'accessory',
+]
+
 const MODELS: readonly PartOfImages[] = [
   'modelFiles',
   'scanRod',
@@ -207,29 +216,15 @@ const MODELS: readonly PartOfImages[] = [
   'scanOrderInfo',
   'scanOrderInfo_GMF',
   'scanOrderInfo_Target',
-  'accessory',
-  'addressId',
   'postModel',
-  'isCollect',
-  'expressType',
-  'expressStartTime',
-  'expressEndTime',
-]
-
-const MAILING: readonly string[] = [
-  'isCollect',
-  'expressType',
-  'expressStartTime',
-  'expressEndTime',
-  'addressId',
-  'accessory',
+  ...MAILING,
 ]
 
 /** The ways that are ticked follow from the models, and a courier counts only where he is to come. */
 const saidOfImages = ({ modelChecked: _, ...parts }: Fields): Fields =>
   Object.fromEntries(
     Object.entries(parts).filter(([name, value]) =>
-      MAILING.includes(name)
+      (MAILING as string[]).includes(name)
         ? parts.postModel && value !== false
         : !(MODELS as string[]).includes(name) || value !== false,
     ),
@@ -270,7 +265,8 @@ const DIAGNOSIS: readonly (keyof DiagnosisRecord)[] = [
   'customBracketInfo',
 ]
 
-const PATIENT: readonly (keyof OrderRecord)[] = ['patientId', 'doctorName', 'doctorMobile']
+const PATIENT: readonly (keyof OrderRecord)[] = ['patientId']
+const DOCTOR: readonly (keyof OrderRecord)[] = ['doctorName', 'doctorMobile']
 const SERIES: readonly (keyof OrderRecord)[] = ['brandId', 'brandSerie']
 
 /** Only what is sent counts. */
@@ -281,7 +277,7 @@ const sentOf = (names: readonly string[]) => (record: object, own: object) =>
   )
 
 export const recordRules: { [Kind in keyof CaseRecords]: Rules<CaseRecords[Kind]> } = {
-  base: rulesFor([PATIENT, SERIES], sentOf([...PATIENT, ...SERIES])),
+  base: rulesFor([PATIENT, DOCTOR, SERIES], sentOf([...PATIENT, ...DOCTOR, ...SERIES])),
   diagnosis: rulesFor([DIAGNOSIS], sentOf(DIAGNOSIS)),
   images: rulesFor([MODELS, PRODUCTS], partImages, joinImages, saidOfImages),
 }

@@ -7,7 +7,8 @@ export interface OrderRecord {
   orderType: number
   status: number
   lastStatus?: number
-  /** Name of the current stage. */
+  /** The current stage. */
+  stageId?: Id
   stageName?: string
   stageType?: number
   createTime?: string

@@ -5,6 +5,7 @@ import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { placeTreatment } from '../../../backend/areas/fullCycle'
 import { move, openStage } from '../../../backend/core/orders'
+import { newSheet } from '../../../backend/core/sheets'
 import { beginFullCycle } from '../../../backend/core/treatments'
 import { sendCase } from '../../../backend/samples/aligners'
 import { sampleExpander } from '../../../backend/samples/appliance'
@@ -65,6 +66,15 @@ test('the desk goes on with everything that a case has under way', async () => {
     dataPassed,
     dataPassed,
   ])
+})
+
+test("what an appliance's rework costs is no expert's fee", async () => {
+  const { stages } = backend.state.orders.find((one) => one.orderId === orderId)!
+  const { id: stageId } = stages.find(({ orderType }) => orderType === PRODUCT.appliance)!
+  const rework = newSheet(backend, { kind: 9, orderId, clinicId: 'c4', stageId, price: 5000 })
+  const { data: payInfoId } = await post(`stealth-order/expert-support/${orderId}`)
+  expect(payInfoId).not.toBe(rework.payInfoId)
+  expect((await post(`stealth-order/expert-support/${orderId}`)).data).toBe(payInfoId)
 })
 
 test('refused aligners can be corrected while another treatment of the case has begun', async () => {
@@ -145,4 +155,13 @@ test("takes no correction that leaves nothing of a child's products, or more tha
   expect(await correct(0)).toBe('请选择需要生产的产品')
   expect(await correct(3)).toBe('不可超出剩余可制作数量')
   expect(await correct(2)).toBe('')
+})
+
+test('of treatments side by side the case tells of the one that waits for the clinic', async () => {
+  const order = backend.state.orders.find((one) => one.orderId === orderId)!
+  const at = { backend, order, stage: order.stages.at(-1)! }
+  const refused = openStage(at, '初诊阶段', STATUS.dataRefused, { orderType: PRODUCT.child })
+  openStage(at, '初诊阶段', STATUS.submitted, { orderType: PRODUCT.aligner })
+  const { data } = await post('order/list4phone', { keyWords: '示例患者庚', pageNum: 1, pageSize: 10 })
+  expect(data.list[0]).toMatchObject({ status: STATUS.dataRefused, stageId: refused.id })
 })

@@ -62,6 +62,23 @@ it('sends refused data again, though the answer to the first try was lost', asyn
   expect(send).toHaveBeenCalledTimes(2)
 })
 
+it('sends a rework anew whose first try arrived, and was cancelled since', async () => {
+  const stages = stagesWith([STATUS.submitted])
+  const send = vi.fn(async () => {
+    stages.push([STATUS.submitted])
+    if (stages.length > 2) return { data: {} } as Answer
+    vi.mocked(orderBaseInfo).mockRejectedValueOnce(lost)
+    throw lost
+  })
+  const submit = () => sendCase({ orderId: '8' } as OpenCase, { wish: 1, send })
+  await expect(submit()).rejects.toBe(lost)
+
+  later()
+  stages[1].push(STATUS.cancelled)
+  await submit()
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
 it.each([
   ['lost', lost],
   ['refused', refused],

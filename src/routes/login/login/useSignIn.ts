@@ -114,8 +114,12 @@ export function useSignIn() {
   })
 
   async function takeLate(answer: CarrierAnswer): Promise<void> {
-    if ('openid' in answer) await signInByNumber(answer.openid, answer.access_token)
-    else preLogin &&= answer.code === CLOSED
+    if ('openid' in answer) return signInByNumber(answer.openid, answer.access_token)
+    if (answer.code === CLOSED) return
+    preLogin = false
+    closeCarrierSignIn()
+    // Who is typing in the SMS form by now stays there.
+    if (answer.code !== OTHER_WAY && isEmpty(form.phone)) turnTo(Mode.Password)
   }
 
   async function signInByNumber(openid: string, accessToken: string): Promise<void> {

@@ -132,8 +132,7 @@ export function useCaseList() {
       if (isNew) return void getList(everything)
       setStorage('Refreshnot', NONE)
       lastOpened = changed
-      if (changed !== leftFor) void renew()
-      return void Singlege(changed)
+      return void (changed === leftFor ? Singlege(changed) : renew())
     }
     const wanted = getStorage('stytype')
     removeStorage('stytype')

@@ -5,7 +5,6 @@ import { getOrderId } from '@/api/denture'
 import { type LabProductDetail, getBrandProduct, getList } from '@/api/labProduct'
 import { type Preference, preference } from '@/api/preference'
 import { toPayment } from '@/common/wizard/submitted'
-import type { Leave } from '@/common/wizard/casePage'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { asShown } from '@/domain/denture/processingOrder/asShown'
@@ -66,27 +65,20 @@ export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetai
       return isEmpty(design.tempCode) ? undefined : 'patient'
     },
     submitted: (answer) => toPayment(host, openCase, 'dentureTeeth', answer),
+    // What is saved on the way out is found among the drafts.
+    leaveSaved: () => host.redirectTo('/components/stagingbox/stagingbox'),
   })
 
-  async function saveProducts({ images, series }: ProductAnswers, leave: Leave) {
+  async function saveProducts({ images, series }: ProductAnswers) {
     await openCase.brandKnown({ brandId, brandSerie: series })
     // A post-core may be made for several series, of which a crown that joins it later settles one.
     if (openCase.series !== series) await openCase.saveBase({ brandSerie: series })
     await openCase.saveImages(images)
-    return toDrafts(leave)
   }
 
-  async function savePatient({ base, images }: PatientAnswers, leave: Leave) {
+  async function savePatient({ base, images }: PatientAnswers) {
     await openCase.saveBase(base)
     await openCase.saveImages(images)
-    return toDrafts(leave)
-  }
-
-  /** What is saved on the way out is found among the drafts. */
-  async function toDrafts(leave: Leave) {
-    if (leave !== 'back') return
-    await host.redirectTo('/components/stagingbox/stagingbox')
-    return false
   }
 
   /** Their models go to other addresses. */

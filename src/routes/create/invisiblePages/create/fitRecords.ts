@@ -24,18 +24,20 @@ declare module '@/host/storage' {
   }
 }
 
-/** The answers that stay when the series changes: those to questions that both series ask. */
-function fitDiagnosis(info: DiagnosisInfo, before: CaseKind, after: CaseKind): DiagnosisInfo {
-  const [asked, asks] = [askedQuestions(before), askedQuestions(after)]
-  const kept = (key: keyof typeof asks) => (asked[key] && asks[key] ? info[key] : null)
+/**
+ * The answers to what the new series asks stay: those that the former one didn't ask for were given to this one, on
+ * another phone. A full-cycle case answers two questions by itself.
+ */
+function fitDiagnosis(info: DiagnosisInfo, wasCycle: boolean, after: CaseKind): DiagnosisInfo {
+  const asks = askedQuestions(after)
+  const kept = (key: keyof typeof asks) => (asks[key] ? info[key] : null)
   return fitToKind(
     {
       ...info,
       hasGMF: kept('hasGMF'),
       mebrane: kept('mebrane'),
-      tayuBuckle: after.isCycle ? 1 : kept('tayuBuckle'),
-      // A full-cycle case treats both jaws without asking.
-      willTarget: before.isCycle ? null : info.willTarget,
+      tayuBuckle: after.isCycle ? 1 : wasCycle ? null : kept('tayuBuckle'),
+      willTarget: wasCycle ? null : info.willTarget,
     },
     after.isCycle,
   )
@@ -68,7 +70,7 @@ async function fit({ orderId, stageId, brands, brand, series, ...openCase }: Ope
   let info: DiagnosisInfo | undefined
   if (stored) {
     const former = brands.find(({ id }) => id === Number(before.brandId))
-    info = fitDiagnosis(readDiagnosis(stored), kindOf(former, before.brandSerie ?? ''), after)
+    info = fitDiagnosis(readDiagnosis(stored), kindOf(former, before.brandSerie ?? '').isCycle, after)
     await openCase.saveDiagnosis({ batch: '', diagnosisInfo: JSON.stringify(info) })
   }
   const hasImages = !isEmpty(images.data) && Object.keys(images.data).length > 0

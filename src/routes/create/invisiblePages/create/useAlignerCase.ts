@@ -5,7 +5,7 @@ import { RequestFailed } from '@/api/requst'
 import { getCyclePlaceInfo } from '@/api/fullCycle'
 import { getStages } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
-import { useBrandRights } from '@/common/series/brandRights'
+import { rightsOf } from '@/common/series/brandRights'
 import { dropReplaced, takeHandedSeries } from '@/common/series/handedSeries'
 import { loadEndFirstStage } from '@/common/series/loadEndFirstStage'
 import { goBackConfirmFun } from '@/common/wizard/leaveWizard'
@@ -27,7 +27,7 @@ export function useAlignerCase() {
   /** The child wizard has found that the case is one for aligners. */
   const childRoute = host.query.parent === 'child'
   const openCase = useOpenCase({ orderType: PRODUCT.aligner, recent: () => ({ orderTypeName: '隐形正畸' }) })
-  const rights = useBrandRights(openCase)
+  const rights = computed(() => rightsOf(openCase.brand, openCase.series))
   /** The stage ends the order's first treatment. */
   const isEndFirst = ref(false)
   const rebuild = shallowRef<Treatment['rebuild']>()

@@ -5,7 +5,7 @@ import { fullCycleStages } from '@/api/fullCycle'
 import { findInfo } from '@/api/production'
 import { getStages } from '@/api/stage'
 import { payRestartFirst } from '@/common/pay/payRestartFirst'
-import { useBrandRights } from '@/common/series/brandRights'
+import { rightsOf } from '@/common/series/brandRights'
 import { toDetail } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
@@ -22,7 +22,7 @@ const DRAFTS = 'components/stagingbox/stagingbox'
 export function useRestart() {
   const host = usePage()
   const openCase = useOpenCase({ orderType: PRODUCT.aligner })
-  const rights = useBrandRights(openCase)
+  const rights = computed(() => rightsOf(openCase.brand, openCase.series))
   const earlier = shallowRef<Pick<Restart, 'placement' | 'former'>>({ placement: {} })
 
   const restart = computed((): Restart => ({

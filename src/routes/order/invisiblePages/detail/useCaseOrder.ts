@@ -56,11 +56,11 @@ export function useCaseOrder(orderId: Id) {
 
   /** The case combines several treatments. */
   const isFullCycle = computed(() => Boolean(order.value?.fullCycle))
-  /** The same for those who ask before the order has come. */
-  async function knowFullCycle(): Promise<boolean> {
+  /** For those who ask before it has come. */
+  async function knowOrder(): Promise<Partial<OrderRecord>> {
     if (!order.value) await answer
-    return isFullCycle.value
+    return order.value ?? {}
   }
 
-  return { order, extra, transfers, unpaid, loading, failure, load, isFullCycle, knowFullCycle }
+  return { order, extra, transfers, unpaid, loading, failure, load, isFullCycle, knowOrder }
 }

@@ -2,15 +2,13 @@ import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import { showToast, usePage } from '@/host'
 import { type DiagnosisInfo, type DiagnosisKey, newDiagnosis } from '@/domain/diagnosis/record'
 import type { ToothMark, ToothRecord } from '@/domain/teeth/toothChart'
-import { useDesignStore } from '@/store/design'
 import { type Opened, giveAnswer, takeBack } from './answers'
 import { type CaseSeries, fitToSeries } from './series'
 import { toggleGap, toggleTooth } from './toothMarks'
 
 /** The answers of the diagnosis form, and everything that changes them. */
-export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
+export function useDiagnosisForm(ofCase: () => CaseSeries) {
   const page = usePage()
-  const design = useDesignStore()
 
   const answers = ref<DiagnosisInfo>(newDiagnosis())
   /** Apart from the habits, which stay ticked while the answer is no. */
@@ -19,7 +17,7 @@ export function useDiagnosisForm(ofCase: () => Omit<CaseSeries, 'rights'>) {
     hasBadHabit.value === false ? { ...answers.value, badHabit: [0] } : answers.value,
   )
 
-  const series = computed<CaseSeries>(() => ({ ...ofCase(), rights: design.brandRights }))
+  const series = computed(ofCase)
   const info = computed(() => fitToSeries(given.value, series.value))
 
   /** The sub-question that is being asked. */
