@@ -237,9 +237,9 @@ export function navigateBack(count = 1): Promise<void> {
 
 /** What lies over the page closes before it does, and the page may ask something first. */
 function isHeldOpen(page: Page | undefined): boolean {
-  if (page) page.waits = true
+  if (page) page.keepsTyped = true
   const stays = modals.length > 0 || closePageLayers() || Boolean(page?.staysOpen())
-  if (page && stays) page.waits = false
+  if (page && stays) page.keepsTyped = false
   return stays
 }
 
@@ -267,7 +267,7 @@ export async function leaveForTab(address: string): Promise<void> {
     const wasAsked = modals.length > 0
     if (!isHeldOpen(page)) {
       // A page that stands alone would lead to the home tab.
-      if (stack.length === 1) return switchTab(address).finally(() => (page.waits = false))
+      if (stack.length === 1) return switchTab(address).finally(() => (page.keepsTyped = false))
       await navigateBack()
       continue
     }

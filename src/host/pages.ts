@@ -57,7 +57,7 @@ export class Page implements Address {
   /** Drawn over it, each since it was first asked for. */
   readonly dialogs = shallowReactive(new Map<Component, Dialog>())
   /** The user is on his way back from it, unasked: what he has typed waits for him. */
-  waits = false
+  keepsTyped = false
   scroller?: HTMLElement
   /** Something else than the page below has opened it, such as a notice: there the user goes on when he comes back. */
   between = false
@@ -154,7 +154,7 @@ export const isSending = (): boolean => Boolean(topPage.value?.running.size)
 
 /** What was typed on the visible page goes with it: the user was asked, or it has been sent. */
 export function dropTyped(): void {
-  if (topPage.value) topPage.value.waits = false
+  if (topPage.value) topPage.value.keepsTyped = false
 }
 
 /** Ends the pull-down mark of every page. */

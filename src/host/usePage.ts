@@ -74,15 +74,15 @@ export function usePage() {
     navigateBack: own(navigateBack),
     /** The user goes back. What he has typed is there when he returns, unless he is asked on the way. */
     async goBack(leave: () => unknown): Promise<void> {
-      page.waits = true
+      page.keepsTyped = true
       try {
         await leave()
       } finally {
-        page.waits = false
+        page.keepsTyped = false
       }
     },
     /** The user has left it as it was, to return to it. */
-    waits: () => page.waits,
+    keepsTyped: () => page.keepsTyped,
     openPage: own(openPage),
     /** Opens a page that answers. Nothing comes back when the user returns without an answer. */
     ask: <Answer>(address: string, query?: QueryInput, given?: unknown) =>

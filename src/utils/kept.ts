@@ -131,7 +131,7 @@ export function useKept<Value>(
   onUnload(() => {
     end()
     // An expired sign-in closes the page too, but then the user has not left it.
-    if (getStorage('token') && !page.waits()) keep()
+    if (getStorage('token') && !page.keepsTyped()) keep()
     else keepCurrent()
     release()
   })

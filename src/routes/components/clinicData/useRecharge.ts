@@ -56,7 +56,7 @@ export function useRecharge() {
 
   const left: Begun | undefined = useKept('recharge', (): Begun | undefined => {
     // Whoever goes back finds what was recorded in its list; the next recharge is a new one.
-    if (record.value && page.waits()) return undefined
+    if (record.value && page.keepsTyped()) return undefined
     return { record: record.value, tayuvon: tayuvon.value, amount: amount.value, payType: payment.payType.value }
   })
   const opened = page.given as Recharge | undefined
