@@ -7,6 +7,7 @@ import {
   getStorage,
   isTabPage,
   pagesBetween,
+  parseAddress,
   partnerStart,
   // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- whoever finds the sign-in expired, the app as a whole leads on
   reLaunch,
@@ -33,7 +34,7 @@ declare module '@/host/storage' {
     tabOwner: string
     /**
      * The page to open after signing in; `who`, where only that account and clinic shall get it. Above it opens
-     * what a notice has told of meanwhile, or the page on which the sign-in has expired.
+     * `notice`: what a notice has told of meanwhile, or where the sign-in has expired above what was being typed.
      */
     redirect: LaunchOptions & { who?: string; notice?: string }
     /** Arrangement of the home tab, kept for the next account. */
@@ -121,6 +122,12 @@ export function storeSignIn(info: SignedIn): void {
 export const awaitsPartner = (): boolean =>
   partnerStart.value && (!getStorage('token') || getStorage('enteredWith') !== globalData.token)
 
+/** A form lies open there. Pages below would not open again by themselves, and the next new case forgets what they hold. */
+function holdsTyped({ route }: { route: string }): boolean {
+  const forms = Object.keys(getStorage('kept') ?? {}).map((key) => parseAddress(key.split(' ')[0]).route)
+  return !isTabPage(route) && forms.includes(route)
+}
+
 /** The back-end does not know this token any more. */
 export async function endSignIn(token: string): Promise<void> {
   // A late answer to an old token must not end the sign-in that has followed.
@@ -137,12 +144,12 @@ export async function endSignIn(token: string): Promise<void> {
   // What the app was opened for, and nobody has seen yet, is for whoever signs in.
   const { path = '', query } = getStorage('redirect') ?? {}
   if (page && page.fullPath !== buildAddress(path, query)) {
-    // What he was doing waits below a notice, and a case below what was opened from it, but for its payment.
-    const below = pages.at(-1 - (pagesBetween() || 1))
-    const isOfCase = below?.route.startsWith('create') && !page.route.startsWith('components/confirmOrder/')
-    const isDeep = below && !isTabPage(below.route) && (pagesBetween() > 0 || isOfCase)
-    const { route, query } = isDeep ? below : page
-    setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: isDeep ? page.fullPath : undefined })
+    const between = pagesBetween()
+    // A case below its payment has been sent.
+    const isSent = !between && page.route.startsWith('components/confirmOrder/')
+    const begun = isSent ? undefined : pages.slice(0, -(between || 1)).findLast(holdsTyped)
+    const { route, query } = begun ?? page
+    setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: begun && page.fullPath })
   }
   try {
     await reLaunch(SIGN_IN)

@@ -78,6 +78,42 @@ for (const { above, open } of [
   })
 }
 
+test('a sign-in expires on an address, two pages above a case: the way back leads to the case', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
+  move(latest(backend, order), STATUS.incomplete)
+  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
+  const address = backend.state.addresses.find(({ clinicId }) => clinicId === 'c3')!
+  backend.state.addresses.push({ ...address, id: backend.newId(), isMain: 0, isDefault: 0 })
+  const mailed = page.getByRole('checkbox', { name: '硅橡胶印模/石膏模型' })
+  await mailed.click()
+  await press(page, '切换')
+  await press(page, '编辑')
+  await page.getByLabel('姓名').fill('测试医生丙')
+  backend.state.signIns.clear()
+  await press(page, '保存地址')
+  await signIn(page, '13800000002')
+  await expect(page.getByLabel('姓名')).toHaveValue('测试医生丙')
+  await press(page, '返回')
+  await expect(mailed).toBeChecked()
+})
+
+test('a sign-in expires on a payment: back from it leads to no case that has been sent', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const { orderId } = newOrder(backend, 'c3', PRODUCT.whiteBraces)
+  await page.goto(`/#/createB/whiteBraces/create?orderId=${orderId}`)
+  await expect(page.getByText('下一步')).toBeVisible()
+  backend.state.signIns.clear()
+  await page.goto(`/#/components/confirmOrder/index?orderType=whiteBraces&orderId=${orderId}`)
+  await signIn(page, '13800000002')
+  await expect(page).toHaveURL(/confirmOrder/)
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/home\/home$/)
+})
+
 test('an upload finds the sign-in expired, and goes on after the next one', async ({ page, backend }) => {
   await backend.as('13800000002')
   const order = newOrder(backend, 'c3', PRODUCT.aligner)
