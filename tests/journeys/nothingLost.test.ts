@@ -5,7 +5,7 @@ import type { AlignerBrand } from '@/domain/records/brand'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { type Sheet, newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { button, loseLine, press, shown, signIn, step, tap, tell } from './page'
+import { button, loseLine, press, shown, signIn, step, tap, tell, tooth } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 
 const WIZARD = '/#/create/invisiblePages/create/create'
@@ -154,6 +154,35 @@ function savedCase(backend: Parameters<typeof newOrder>[0], patientId?: string) 
   return order
 }
 
+test('the next case is empty, though the last one had been left half typed and was sent from the drafts', async ({
+  page,
+  backend,
+}) => {
+  const { orders, patients } = backend.state
+  const name = page.getByPlaceholder(PATIENT)
+  await page.goto('/#/create/dentureTeeth/create')
+  await tooth(page, 21).click()
+  await step(page, '基本信息').click()
+  await name.fill('测试患者辰')
+  await press(page, '返回')
+  await press(page, '编辑')
+  await expect(name).toHaveValue('测试患者辰')
+  const order = orders.at(-1)!
+  const { images } = orders.find((one) => one.orderType === PRODUCT.denture && one.stages[0].images)!.stages[0]
+  const models = { postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] }
+  const dentureInfo = JSON.stringify({ orderProperty: '常规' })
+  order.stages[0].images = { ...structuredClone(images), ...models, dentureInfo }
+  await tap(page, '男')
+  await step(page, '预览提交').click()
+  await press(page, '继续创建病例')
+  await step(page, '基本信息').click()
+  await expect(name).toHaveValue('')
+  await name.fill('测试患者巳')
+  await tap(page, '男', '暂 存')
+  await expect(page).toHaveURL(/stagingbox/)
+  expect(order.info.patientId).toBe(patients.find((one) => one.name === '测试患者辰')!.patientId)
+})
+
 test('a patient who was tapped by mistake keeps the name', async ({ page, backend }) => {
   const chosen = backend.state.patients.find(({ name }) => name === '测试患者丙')!
   const order = savedCase(backend)
@@ -169,6 +198,38 @@ test('a patient who was tapped by mistake keeps the name', async ({ page, backen
   expect(chosen.name).toBe('测试患者丙')
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', patientId: order.info.patientId })
 })
+
+for (const [what, isOther] of [
+  ['is taken back', false],
+  ['gives way to another patient, after a reload too', true],
+] as const) {
+  test(`a correction whose answer was lost ${what}`, async ({ page, backend }) => {
+    const chosen = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+    const order = savedCase(backend)
+    await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+    const name = page.getByPlaceholder(PATIENT)
+    await name.fill('测试患者丙')
+    await name.press('Enter')
+    await page.getByRole('button', { name: '测试患者丙' }).click()
+    await expect(page.getByRole('dialog')).toBeHidden()
+    await tap(page, '女')
+    await loseAnswerTo(page, /update-patient-info/, '下一步')
+    expect(chosen.gender).toBe(1)
+    if (isOther) {
+      await name.fill('测试患者新')
+      await page.reload()
+      await expect(name).toHaveValue('测试患者新')
+    }
+    await tap(page, '男', '下一步')
+    await expect(page.getByText('牙齿不齐')).toBeVisible()
+    const { patientId } = order.info
+    expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({
+      name: isOther ? '测试患者新' : '测试患者丙',
+      gender: 0,
+    })
+    expect(chosen.name).toBe('测试患者丙')
+  })
+}
 
 test('a stored name that ends in a blank is no other name', async ({ page, backend }) => {
   const { patients } = backend.state

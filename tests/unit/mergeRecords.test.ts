@@ -95,6 +95,20 @@ it.each([
   expect(ask).toHaveBeenCalledOnce()
 })
 
+it('takes the patient whom a correction has stored with the order for no change of its doctor', async () => {
+  const ask = vi.fn()
+  const own = { patientId: '7', doctorName: '李医生', doctorMobile: '' }
+  expect(await merge('base', [{ brandId: 5 }, own, { brandId: 5, patientId: '7' }], ask)).toMatchObject(own)
+  expect(ask).not.toHaveBeenCalled()
+})
+
+it.each(['急', '[急]', '{急', '"急" 1'])(
+  'takes the remark %s for the same one without the blanks at its ends',
+  (remark) => {
+    expect(recordRules.diagnosis.isSame({ remark: ` ${remark} ` }, { remark })).toBe(true)
+  },
+)
+
 it('knows the same case again, whatever the laboratory notes in it', () => {
   const one = { ...saved, imageInfoList: [photo('a'), photo('b')], expressNo: 'jdv1' }
   const other = { ...saved, imageInfoList: [photo('b'), photo('a')], expressNo: 'jdv2', updateTime: 'now' }

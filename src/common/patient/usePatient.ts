@@ -29,7 +29,9 @@ const SCANNED_SEX: Record<string, number> = { male: 0, female: 1, undefined: 2 }
 /** What is typed of a patient, with what the record of a chosen one holds besides. */
 export interface TypedPatient extends Partial<Patient> {
   patientName: string
-  /** A correction has had no answer, so nobody knows what is stored. */
+  /** Whose name it corrects; under any other one it is another patient. */
+  ownId?: string
+  /** A correction has had no answer: nobody knows what is stored, nor whose case it is by now. */
   isUnsure?: boolean
 }
 
@@ -107,12 +109,15 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     else if (!isEmpty(props.orderId) && isEmpty(order.patientName)) await readScan()
   }
 
-  /** What was typed before goes over the loaded data, unless the order has got another patient since. */
-  async function takeUp({ isUnsure: wasUnsure = false, ...typed }: TypedPatient): Promise<void> {
-    if (ownId && typed.patientId !== ownId) return
+  /** What was typed before holds. Only who is not made yet gives way to a patient whom a colleague has named since. */
+  async function takeUp({ ownId: ownBefore, isUnsure: wasUnsure = false, ...typed }: TypedPatient): Promise<void> {
+    const { patientId } = typed
+    if (ownId && ownId !== ownBefore && !patientId && !wasUnsure) return
+    ownId = ownBefore
     isUnsure = wasUnsure
-    if (typed.patientId && !stored) await loadAndTake(typed.patientId)
-    Object.assign(patientForm.value, typed)
+    if (!patientId) stored = undefined
+    else if (patientId !== stored?.patientId) await loadAndTake(patientId)
+    patientForm.value = typed
   }
 
   /** The next `getPatient` makes a new patient, who has nothing of the former one but what is on the screen. */
@@ -134,8 +139,10 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     if (isEmpty(form.patientId)) {
       const { birthday, mobile, age, gender = 2 } = form
       ownId = await makePatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
-      Object.assign(patientForm.value, { patientId: ownId, gender })
-    } else if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
+      Object.assign(form, { patientId: ownId, gender })
+      stored = { ...form }
+    }
+    if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
       isUnsure = true
       await updatePatientInfo({ ...form, orderId: props.orderId, ...about })
       isUnsure = false
@@ -152,7 +159,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
     take,
     takeUp,
-    typed: (): TypedPatient => ({ ...patientForm.value, ...(isUnsure && { isUnsure }) }),
+    typed: (): TypedPatient => ({ ...patientForm.value, ownId, ...(isUnsure && { isUnsure }) }),
     setAge,
     ageTyped,
     setBirthday,

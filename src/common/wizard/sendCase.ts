@@ -20,7 +20,7 @@ async function handedIn(orderId: Id, stageId?: Id) {
   const { answer, progress, status } = await askFor(orderId, stageId)
   // A stage that has begun since, or was refused, is still to be sent.
   if (DATA_DUE.includes(status)) return []
-  // What was cancelled has to be sent again. The ids tell the place of a stage.
+  // What was cancelled can be sent again. Its place stays, since the ids tell it.
   const holding = progress.map((one) => (one.status === STATUS.cancelled ? ({} as Progress) : one))
   return eventsIn(holding, ...HANDED_IN).map(({ id }) => ({ ...answer, id }))
 }

@@ -40,7 +40,8 @@ interface Rules<Stored> {
 }
 
 /** The back-end writes the same answer in several ways: as a record or its text, as null or not at all, without blanks. */
-function plain(value: unknown): unknown {
+function plain(answer: unknown): unknown {
+  const value = typeof answer === 'string' ? answer.trim() : answer
   if (typeof value === 'string' && /^[[{"]/.test(value)) {
     try {
       return plain(JSON.parse(value))
@@ -49,7 +50,7 @@ function plain(value: unknown): unknown {
     }
   }
   if (isEmpty(value)) return undefined
-  if (typeof value !== 'object') return String(value).trim()
+  if (typeof value !== 'object') return String(value)
   if (Array.isArray(value)) return value.length ? value.map(plain) : undefined
   if ('photoName' in value) {
     const { url, version, photoName } = value as StoredFile
@@ -170,9 +171,9 @@ function rulesFor<Stored extends object>(
       let isOwnWanted: boolean | undefined
       const others = namesIn(mine, theirs).filter((name) => !grouped.includes(name))
       for (const group of [...answers, ...others.map((name) => [name])]) {
-        const [my, their, ...known] = versions.map((parts) => pick(said(parts), group))
-        let isOwn = [my, ...known].some((one) => isSame(one, their))
-        if (!isOwn && !known.every((one) => isSame(one, my))) {
+        const [wished, held, ...known] = versions.map((parts) => pick(said(parts), group))
+        let isOwn = [wished, ...known].some((one) => isSame(one, held))
+        if (!isOwn && !known.every((one) => isSame(one, wished))) {
           // A photo stays where somebody has it.
           isOwn = others.includes(group[0]) ? mine[group[0]] !== undefined : (isOwnWanted ??= await ask())
         }

@@ -40,6 +40,11 @@ it.each([
     {},
     '/create/dentureTeeth/create?orderId=D1&stageId=3&brandId=9',
   ],
+  [
+    { ...aligner, orderType: PRODUCT.child, stageType: 2 },
+    {},
+    '/create/childCorrect/restartCreate?orderId=A1&stageId=7',
+  ],
   [{ ...aligner, stageId: null }, {}, '/create/invisiblePages/create/create?orderId=A1&stageId='],
   [
     { ...aligner, stageType: 4, fullCycle: true },
