@@ -16,7 +16,7 @@ import { type At, type Order, type Stage, latest, move, openStage, ownOrder, sta
 import { recallModels } from '../core/parcels'
 import { resume } from '../core/pause'
 import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../core/plans'
-import { dropSheet } from '../core/sheets'
+import { dropSheet } from '../core/payments'
 import { checkData, to } from '../core/steps'
 import {
   areAppliancesShipped,

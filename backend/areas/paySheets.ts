@@ -14,14 +14,13 @@ import { isTayuvon, joined, ownOrder } from '../core/orders'
 import { payRecord } from '../core/payRecord'
 import { ownPlan } from '../core/plans'
 import { savePayment } from '../core/savePayment'
+import { dropSheet, mergedTransfer } from '../core/payments'
 import {
   type Sheet,
   draftSheet,
-  dropSheet,
   isDue,
   isFinal,
   isFirstPayment,
-  mergedTransfer,
   newSheet,
   ofSecondCompany,
   ownSheet,

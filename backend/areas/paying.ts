@@ -11,20 +11,8 @@ import { checkPassword, hashPassword } from '../core/accounts'
 import { memberOf, payRights } from '../core/clinics'
 import { ownOrder } from '../core/orders'
 import { enter } from '../core/purse'
-import {
-  type Sheet,
-  announcedSum,
-  balancePart,
-  checkUnpaid,
-  choosePayType,
-  draftSheet,
-  ofSecondCompany,
-  ownSheet,
-  pay,
-  receiveLate,
-  spendable,
-  sumsOf,
-} from '../core/sheets'
+import { announcedSum, balancePart, checkUnpaid, choosePayType, pay, receiveLate } from '../core/payments'
+import { type Sheet, draftSheet, ofSecondCompany, ownSheet, spendable, sumsOf } from '../core/sheets'
 import { htmlPage } from '../page'
 import { receiveFund } from './funds'
 

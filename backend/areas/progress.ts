@@ -6,7 +6,7 @@ import { endRework, isRework } from '../core/acceptance'
 import { lastSteps } from '../core/alignerPlan'
 import { type At, type Event, move, ownData, ownOrder, stageOf } from '../core/orders'
 import { stagePlans } from '../core/plans'
-import { dropSheet, refund } from '../core/sheets'
+import { dropSheet, refund } from '../core/payments'
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {

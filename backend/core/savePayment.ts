@@ -7,18 +7,8 @@ import { checkAddress } from './addresses'
 import { discountFor } from './clinicDiscount'
 import { couponOf, isUsable } from './coupons'
 import { goodsOf, specOf, stockFor } from './goods'
-import {
-  type Sheet,
-  addressIdOf,
-  isFinal,
-  isUrgent,
-  newSheet,
-  pay,
-  placeOf,
-  priceOf,
-  spendable,
-  sumsOf,
-} from './sheets'
+import { pay } from './payments'
+import { type Sheet, addressIdOf, isFinal, isUrgent, newSheet, placeOf, priceOf, spendable, sumsOf } from './sheets'
 
 /** A refusal after which the app asks anew for what has changed; in `msg` it reads which goods are meant. */
 function tellChange(code: number, message: string, msg = message): never {

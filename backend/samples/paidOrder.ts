@@ -3,7 +3,8 @@ import type { OrderType } from '@/domain/products'
 import type { Backend } from '../app'
 import { type At, type Stage, latest, move, newOrder } from '../core/orders'
 import { addPatient } from '../core/patients'
-import { newSheet, pay } from '../core/sheets'
+import { pay } from '../core/payments'
+import { newSheet } from '../core/sheets'
 import { personOf } from './person'
 
 interface Sample {

@@ -1,6 +1,6 @@
 import type { Browser } from '@playwright/test'
 import { PAY } from '@/domain/pay/payTypes'
-import { pay } from '../../backend/core/sheets'
+import { pay } from '../../backend/core/payments'
 import { expect, noteRefusedTaps, test } from './fixture'
 import { caseOf, lookAway, press, shown, signIn, tell } from './page'
 

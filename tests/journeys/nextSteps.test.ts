@@ -1,4 +1,4 @@
-import { pay } from '../../backend/core/sheets'
+import { pay } from '../../backend/core/payments'
 import { expect, test } from './fixture'
 import { tell } from './page'
 

@@ -2,7 +2,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Backend, createBackend } from '../../../backend/app'
-import { pay } from '../../../backend/core/sheets'
+import { pay } from '../../../backend/core/payments'
 import { ask } from './ask'
 
 let backend: Backend

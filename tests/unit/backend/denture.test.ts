@@ -4,7 +4,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { held } from '../../../backend/core/purse'
-import { pay } from '../../../backend/core/sheets'
+import { pay } from '../../../backend/core/payments'
 import { ask } from './ask'
 
 let backend: Backend

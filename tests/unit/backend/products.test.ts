@@ -5,7 +5,8 @@ import { type OrderType, PRODUCT } from '@/domain/products'
 import { createBackend } from '../../../backend/app'
 import { latest, move, newOrder, openStage, statusOf } from '../../../backend/core/orders'
 import { decide } from '../../../backend/core/plans'
-import { newSheet, pay } from '../../../backend/core/sheets'
+import { pay } from '../../../backend/core/payments'
+import { newSheet } from '../../../backend/core/sheets'
 
 const design = ['通过', '设计', '送审', '医生通过', '排产', '发货']
 

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { createBackend } from '../../../backend/app'
 import { latest } from '../../../backend/core/orders'
 import { showRoughPlan } from '../../../backend/core/plans'
-import { pay } from '../../../backend/core/sheets'
+import { pay } from '../../../backend/core/payments'
 import { clinicOf } from './payOrder'
 
 test('only designs that need an answer wait, and the home tab counts them as their list does', async () => {
