@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { onLineBack } from '@/host'
+import { isLostLine, onLineBack } from '@/host'
 
 export interface ListPage<Item> {
   list: Item[]
@@ -7,6 +7,8 @@ export interface ListPage<Item> {
   total?: number
   pages?: number
 }
+
+type Show = (change: () => void) => unknown
 
 interface PagedList<Item> {
   /** Rows come and go while the user reads; by its id none is listed twice. Without one the whole row tells it. */
@@ -17,8 +19,8 @@ interface PagedList<Item> {
 /**
  * A list that loads by page. `refresh` asks for the first page, which replaces the list; `more` for the next one.
  * Answers to an older question are dropped, and a page that failed can be asked for again. What would stand below the
- * rows, or in place of none, comes by itself once a lost line is back. `renew` asks for the listed rows as they are now;
- * `load` needs its second parameter for that.
+ * rows, or in place of none, comes by itself once a lost line is back. `lookAgain` asks for the listed rows as they are
+ * now; `load` needs its second parameter for that.
  */
 export function usePagedList<Item>(
   load: (pageNum: number, pageSize: number) => Promise<ListPage<Item>>,
@@ -30,8 +32,8 @@ export function usePagedList<Item>(
   let loaded = 0
   const asked = ref(1)
   let turn = 0
-  let refreshes = 0
-  let renewals = 0
+  /** Puts the rows on the screen that are being renewed; none while nothing is. */
+  let renewal: Show | undefined
   const busy = computed(() => state.value === 'loading' && asked.value === 1)
 
   const loadPages = (first: number, last: number) =>
@@ -40,18 +42,20 @@ export function usePagedList<Item>(
   /** What stood behind rows that are gone now stands on a page that was asked for already. */
   async function loadUpTo(pageNum: number): Promise<ListPage<Item>[]> {
     if (pageNum === 1) return loadPages(1, 1)
-    const pageBehind = (rows: number) => Math.floor(Math.max(rows, 0) / pageSize) + 1
-    const first = Math.min(pageNum, pageBehind(list.value.length))
+    const [rows, all] = [list.value.length, total.value]
+    const pageBehind = (count: number) => Math.floor(Math.max(count, 0) / pageSize) + 1
+    const first = Math.min(pageNum, pageBehind(rows))
     const pages = await loadPages(first, pageNum)
-    const gone = total.value - (pages.at(-1)!.total ?? total.value)
-    return gone > 0 ? [...(await loadPages(pageBehind(list.value.length - gone), first - 1)), ...pages] : pages
+    const gone = all - (pages.at(-1)!.total ?? all)
+    return gone > 0 ? [...(await loadPages(pageBehind(rows - gone), first - 1)), ...pages] : pages
   }
 
   async function ask(pageNum: number): Promise<void> {
     const mine = ++turn
-    if (pageNum === 1) refreshes++
+    renewal = undefined
     asked.value = pageNum
     state.value = 'loading'
+    const known = new Set(pageNum === 1 ? [] : list.value.map(idOf))
     let pages: ListPage<Item>[]
     try {
       pages = await loadUpTo(pageNum)
@@ -60,11 +64,9 @@ export function usePagedList<Item>(
       throw error
     }
     if (mine !== turn) return
-    const before = pageNum === 1 ? [] : list.value
-    const known = new Set(before.map(idOf))
     const added = pages.flatMap((page) => page.list).filter((item) => !known.has(idOf(item)) && known.add(idOf(item)))
     const newest = pages.at(-1)!
-    list.value = [...before, ...added]
+    list.value = pageNum === 1 ? added : [...list.value, ...added]
     total.value = newest.total ?? list.value.length
     loaded = pageNum
     state.value = isLast(newest) ? 'complete' : 'ready'
@@ -80,31 +82,45 @@ export function usePagedList<Item>(
   }
 
   async function more(): Promise<void> {
-    if (state.value === 'ready') await ask(loaded + 1)
-    else if (state.value === 'failed' && loaded) await ask(asked.value)
+    const next = state.value === 'ready' ? loaded + 1 : state.value === 'failed' && loaded ? asked.value : 0
+    if (!next) return
+    if (next === 1 || !renewal) return ask(next)
+    // One answer for both: rows that move between two would be left out.
+    asked.value = next
+    state.value = 'loading'
+    await renew(renewal)
   }
 
-  /** The user may scroll on meanwhile. `show` puts the rows on the screen. */
-  async function renew(show: (change: () => void) => unknown = (change) => change()): Promise<void> {
-    const size = loaded * pageSize
-    if (!size || busy.value) return
-    const [refresh, renewal] = [refreshes, ++renewals]
-    const { list: rows, total: all } = await load(1, size)
-    if (refresh !== refreshes || renewal !== renewals) return
-    // He has read on: those rows too.
-    if (size !== loaded * pageSize) return renew(show)
-    total.value = all ?? rows.length
-    // No other page has been asked for since.
-    if (asked.value === loaded)
-      state.value = (all === undefined ? rows.length < size : rows.length >= all) ? 'complete' : 'ready'
-    await show(() => (list.value = rows))
+  /** The listed rows as they are now, with those that are still on their way. */
+  async function renew(show: Show): Promise<void> {
+    const mine = ++turn
+    renewal = show
+    const [before, pageNum] = [list.value, Math.max(loaded, asked.value)]
+    const ofNow = () => load(1, pageNum * pageSize)
+    try {
+      // One lost request is made up for; after that the user keeps the rows as they are.
+      const { list: rows, total: all } = await ofNow().catch((error) => {
+        if (mine !== turn || !isLostLine(error)) throw error
+        return ofNow()
+      })
+      if (mine !== turn) return
+      // The answer may not know yet what was done to a row here.
+      if (list.value !== before) return await renew(show)
+      loaded = asked.value = pageNum
+      total.value = all ?? rows.length
+      state.value = (all === undefined ? rows.length < pageNum * pageSize : rows.length >= all) ? 'complete' : 'ready'
+      await show(() => (list.value = rows))
+    } catch (error) {
+      if (mine === turn && state.value === 'loading') state.value = 'failed'
+      throw error
+    } finally {
+      if (mine === turn) renewal = undefined
+    }
   }
 
-  /** For who comes back to the list: he finds it where he has left it. */
-  async function lookAgain(show?: Parameters<typeof renew>[0]): Promise<void> {
-    const isListed = list.value.length > 0 && state.value !== 'failed' && !busy.value
-    // One lost request is made up for; after that he keeps the rows as they are.
-    if (isListed) await renew(show).catch(() => renew(show))
+  /** For who comes back to the list: he finds it where he has left it. `show` puts the rows on the screen. */
+  async function lookAgain(show: Show = (change) => change()): Promise<void> {
+    if (list.value.length && !busy.value) await renew(show)
     else await ask(1)
   }
 
@@ -122,7 +138,6 @@ export function usePagedList<Item>(
     /** There is nothing to show, and that is the answer. */
     empty: computed(() => state.value === 'complete' && !list.value.length),
     refresh: () => ask(1),
-    renew,
     lookAgain,
     more,
   }

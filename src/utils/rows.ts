@@ -18,21 +18,26 @@ export function useRows<Row, Filter>(
   const paged = usePagedList((pageNum, pageSize) => load(pageNum, filter.value, pageSize), { idOf })
   const { list, total, state, busy, more } = paged
 
+  let turn = 0
   /** A tapped filter is marked at once. When its rows do not come, those that were shown remain, with their own. */
   async function show(next: Filter = filter.value): Promise<void> {
+    const mine = ++turn
     filter.value = next
     if (!list.value.length) shown = next
     try {
       await paged.refresh()
     } finally {
-      if (state.value === 'failed' && list.value.length) filter.value = shown
+      if (mine === turn && state.value === 'failed' && list.value.length) filter.value = shown
     }
     // Another one has been tapped since.
-    if (busy.value || filter.value !== next) return
+    if (mine !== turn) return
     shown = next
     await nextTick()
     page.scrollTo(0)
   }
+
+  /** For who comes back. The rows of a filter that was tapped just before are on their way. */
+  const lookAgain = () => (busy.value || !list.value.length ? show() : paged.lookAgain(page.holdRows))
 
   function remove(id: unknown): void {
     const left = list.value.filter((row) => idOf(row) !== id)
@@ -54,8 +59,7 @@ export function useRows<Row, Filter>(
     filter,
     show,
     refresh: () => show(),
-    renew: () => paged.renew(page.holdRows),
-    lookAgain: () => paged.lookAgain(page.holdRows),
+    lookAgain,
     remove,
     replace,
   }

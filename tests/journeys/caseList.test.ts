@@ -213,3 +213,27 @@ test('a case shows what was done with it, though the answer comes after the user
   await tell(page, '忽略病例成功')
   await expect(card(page, ignored)).not.toContainText('待审核')
 })
+
+test('a draft that was gone on with elsewhere moves nobody among the cases', async ({ page, backend }) => {
+  const restarted = addCase(backend, STATUS.received)
+  const order = backend.state.orders.find(({ orderId }) => orderId === restarted)!
+  openStage(latest(backend, order), '阶段重启1', STATUS.incomplete)
+  const orders = Array.from({ length: 25 }, () => addCase(backend, STATUS.submitted))
+  await page.goto('/#/components/stagingbox/stagingbox?type=2')
+  await press(page, '编辑')
+  await expect(page).toHaveURL(/stageRestart/)
+  await page.goBack()
+  await press(page, '返回')
+  await press(page, '病例')
+  await expect(card(page, '病例ID')).toHaveCount(10)
+  await card(page, '病例ID').last().scrollIntoViewIfNeeded()
+  await expect(card(page, '病例ID')).toHaveCount(20)
+  const seen = card(page, orders[8])
+  await seen.scrollIntoViewIfNeeded()
+
+  const added = addCase(backend, STATUS.submitted)
+  await press(page, '我的')
+  await press(page, '病例')
+  await expect(card(page, added)).toHaveCount(1)
+  await expect(seen).toBeInViewport()
+})

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { NetworkFailure } from '@/host'
 import { usePagedList } from '@/utils/pagedList'
 
 let rows: number[]
@@ -23,19 +24,19 @@ it.each<[string, () => number[], number[]]>([
 })
 
 it.each(['before', 'after'])('the listed rows are renewed %s the next ones are asked for', async (when) => {
-  const { list, refresh, renew, more, state } = paged()
+  const { list, refresh, lookAgain, more, state } = paged()
   await refresh()
   await more()
   rows = [0, 1, 2, 4, 5, 6, 7, 8, 9, 10]
-  await Promise.all(when === 'before' ? [renew(), more()] : [more(), renew()])
-  expect([...list.value].sort((one, other) => one - other)).toEqual([0, 1, 2, 4, 5, 6, 7, 8, 9])
+  await Promise.all(when === 'before' ? [lookAgain(), more()] : [more(), lookAgain()])
+  expect(list.value).toEqual([0, 1, 2, 4, 5, 6, 7, 8, 9])
   await more()
-  expect([list.value.length, state.value]).toEqual([10, 'complete'])
+  expect([list.value, state.value]).toEqual([rows, 'complete'])
 })
 
 it('of two looks at the rows the later one counts, whichever is answered first', async () => {
   const held: (() => void)[] = []
-  const { list, refresh, renew } = usePagedList<number>(
+  const { list, refresh, lookAgain } = usePagedList<number>(
     async (...asked) => {
       const page = await load(...asked)
       if (list.value.length) await new Promise<void>((answer) => held.push(answer))
@@ -44,9 +45,9 @@ it('of two looks at the rows the later one counts, whichever is answered first',
     { idOf: (row) => row, pageSize: 3 },
   )
   await refresh()
-  const earlier = renew()
+  const earlier = lookAgain()
   rows = [4, 5, 6]
-  const later = renew()
+  const later = lookAgain()
   await vi.waitFor(() => expect(held).toHaveLength(2))
   held[1]()
   await later
@@ -55,18 +56,39 @@ it('of two looks at the rows the later one counts, whichever is answered first',
   expect(list.value).toEqual([4, 5, 6])
 })
 
-it('who comes back on a bad line finds the rows where he has left them', async () => {
-  let isLost = false
-  const { list, refresh, more, lookAgain } = usePagedList(
+it.each<[string, number, number[]]>([
+  ['one lost request', 1, [0, 1, 2, 3, 4, 5]],
+  ['a lost line', 9, [1, 2, 3, 4, 5, 6]],
+])('%s leaves who comes back where he was', async (_, lost, shown) => {
+  let left = 0
+  const { list, refresh, more, lookAgain, state } = usePagedList<number>(
     async (...asked) => {
-      if (isLost) throw new Error('lost')
+      if (left-- > 0) throw new Error('lost', { cause: new NetworkFailure() })
       return load(...asked)
     },
-    { pageSize: 3 },
+    { idOf: (row) => row, pageSize: 3 },
   )
   await refresh()
   await more()
-  isLost = true
-  await expect(lookAgain()).rejects.toThrow('lost')
-  expect(list.value).toEqual([1, 2, 3, 4, 5, 6])
+  rows = [0, ...rows]
+  left = lost
+  await lookAgain().catch(() => {})
+  expect(list.value).toEqual(shown)
+
+  // The same while the next page has not come.
+  left = 1
+  await more().catch(() => {})
+  expect(state.value).toBe('failed')
+  await lookAgain()
+  expect([list.value, state.value]).toEqual([rows, 'complete'])
+})
+
+it('a row that was taken away while the others are renewed does not return', async () => {
+  const { list, refresh, lookAgain } = paged()
+  await refresh()
+  const renewed = lookAgain()
+  list.value = [1, 3]
+  rows = [1, 3, 4, 5]
+  await renewed
+  expect(list.value).toEqual([1, 3, 4])
 })

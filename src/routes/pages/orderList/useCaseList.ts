@@ -78,7 +78,7 @@ export function useCaseList() {
     },
     ({ orderId }: CaseRow) => orderId,
   )
-  const { list, filter, replace, renew } = cases
+  const { list, filter, replace, lookAgain } = cases
 
   function getList(next: Filter = filter.value): Promise<void> {
     forgetRow()
@@ -96,7 +96,7 @@ export function useCaseList() {
     (orderId: string) => getPage(filter.value, 1, 10, orderId),
     ({ list: [row] }, orderId) => {
       if (!row) remove(orderId)
-      else if (!replace(row)) void getList()
+      else if (!replace(row)) void lookAgain()
     },
   )
 
@@ -127,18 +127,16 @@ export function useCaseList() {
     if (lastClinic && lastClinic !== clinicId) forgetClinic()
 
     const changed = getStorage('Refreshnot') || NONE
-    const isNew = !list.value.length
-    if (changed !== NONE) {
-      if (isNew) return void getList(everything)
-      setStorage('Refreshnot', NONE)
-      lastOpened = changed
-      return void (changed === leftFor ? Singlege(changed) : renew())
-    }
+    setStorage('Refreshnot', NONE)
+    if (changed !== NONE) lastOpened = changed
     const wanted = getStorage('stytype')
     removeStorage('stytype')
+
+    const isNew = !list.value.length
     if (!isEmpty(wanted)) void getList({ ...(isNew ? everything : filter.value), status: Number(wanted) })
     else if (isNew) void getList(everything)
-    else void renew()
+    else if (changed !== NONE && changed === leftFor) void Singlege(changed).catch(lookAgain)
+    else void lookAgain()
   })
 
   onPullDownRefresh(() => getList())
