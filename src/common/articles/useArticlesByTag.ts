@@ -14,7 +14,7 @@ export function useArticlesByTag(loadTags: typeof articleopentags, type?: Articl
 
   const tag = ref<Id>(ALL)
   const tags = shallowRef<{ name: string; value: Id }[]>([{ name: '全部', value: ALL }])
-  const { ask: askForTags } = useLatest(loadTags, ({ data }) => {
+  const { ask: askForTags, failed: lacksTags } = useLatest(loadTags, ({ data }) => {
     tags.value = [tags.value[0], ...data.map(({ id, name }) => ({ name, value: id }))]
   })
   void askForTags()
@@ -34,5 +34,11 @@ export function useArticlesByTag(loadTags: typeof articleopentags, type?: Articl
     void articles.refresh()
   }
 
-  return { ...articles, tag, tags, changeTag }
+  /** Who loads the page again gets its tags, too. */
+  function refresh(): Promise<void> {
+    if (lacksTags.value) void askForTags()
+    return articles.refresh()
+  }
+
+  return { ...articles, refresh, tag, tags, lacksTags, askForTags, changeTag }
 }
