@@ -38,8 +38,10 @@ function area(root: string) {
     query: object,
   ): Promise<Answer<Page<Row>, Extra>> {
     const answer = await send('POST')<Partial<Page<Row> & { records: Row[] }> | null, Extra>(address, query)
-    const { records, list, ...page } = answer.data ?? {}
-    return { ...answer, data: { ...page, list: list ?? records ?? [] } }
+    const { records, list, total, pages, ...page } = answer.data ?? {}
+    // An empty number isn't 0: it would end the list.
+    const counted = { total: total ?? undefined, pages: pages ?? undefined }
+    return { ...answer, data: { ...page, ...counted, list: list ?? records ?? [] } }
   }
 
   return {

@@ -145,6 +145,7 @@ it.each<[string, () => Promise<unknown>, string, object]>([
 it.each<[string, unknown, () => Promise<{ data: unknown }>, unknown]>([
   ['a list', null, () => getStages({ orderId: 5 }), []],
   ['a page', null, () => orderList({}), { list: [] }],
+  ['the number of rows', { list: [1], total: null }, () => orderList({}), { list: [1] }],
   ['the rows of a page', { list: null, total: 0 }, () => orderList({}), { list: [], total: 0 }],
   ['rows that are called records', { records: [7] }, () => list4Produce({ status: 1 }), { list: [7] }],
 ])('reads %s, though an empty one comes as null', async (_, answered, ask, read) => {

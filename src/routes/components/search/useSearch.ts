@@ -48,7 +48,7 @@ export function useSearch() {
         answered.value = keyWords
         counts.value = extra?.typeCount ?? {}
       }
-      return { list: data.products ?? [], total: data.totalCount }
+      return { list: data.products ?? [], total: data.totalCount ?? undefined }
     },
     hitId,
   )
