@@ -46,3 +46,25 @@ test('the app asks again for its style sheet, and does not begin without it', as
   await page.getByText('加载失败，点击重试').click()
   await expect(page.locator('.phone')).toHaveCSS('position', 'fixed')
 })
+
+test('a script that never comes is told of after a minute, and asked for again', async ({ page }) => {
+  await page.clock.install()
+  let hangs = true
+  // A route that is taken away lets go what hangs.
+  await page.route(/assets\/index-.*\.js/, (route) => (hangs ? undefined : route.continue()))
+  await page.goto('/', { waitUntil: 'commit' })
+  await page.locator('.splash').waitFor()
+  await page.clock.runFor(59_000)
+  const retry = page.getByText('加载失败，点击重试')
+  await expect(retry).toBeHidden()
+  await page.clock.runFor(1000)
+  const again = page.waitForRequest(/\.js/)
+  await retry.click()
+  await again
+  hangs = false
+  await expect(retry).toBeHidden()
+  await page.clock.runFor(10_000)
+  await expect(page.locator('.phone')).toBeVisible()
+  await page.clock.runFor(60_000)
+  await expect(retry).toBeHidden()
+})
