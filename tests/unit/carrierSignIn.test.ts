@@ -16,18 +16,15 @@ vi.mock('@/utils/kept')
 afterEach(() => void vi.useRealTimers())
 
 it.each([
-  ['another way', 30002, '', Mode.Sms, 1],
-  ['a failure', 40001, '', Mode.Password, 1],
-  ['a failure, while a number is typed below', 40001, '138', Mode.Sms, 1],
-  ['closed by the user', 30003, '', Mode.Sms, 0],
-])("the carrier's page answers late: %s", async (_, code, typed, shown, closed) => {
+  ['another way', 30002, 1],
+  ['a failure', 40001, 1],
+  ['closed by the user', 30003, 0],
+])("the carrier's page answers late, above the SMS form: %s", async (_, code, closed) => {
   vi.useFakeTimers()
   carrier.code = code
   carrier.close.mockClear()
-  const { goLoginChange, loginType, form } = effectScope().run(useSignIn)!
+  const { goLoginChange, loginType } = effectScope().run(useSignIn)!
   void goLoginChange(Mode.Sms)
-  await vi.advanceTimersByTimeAsync(4000)
-  form.phone = typed
-  await vi.advanceTimersByTimeAsync(2000)
-  expect([loginType.value, carrier.close.mock.calls.length]).toEqual([shown, closed])
+  await vi.advanceTimersByTimeAsync(6000)
+  expect([loginType.value, carrier.close.mock.calls.length]).toEqual([Mode.Sms, closed])
 })

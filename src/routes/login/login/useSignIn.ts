@@ -113,13 +113,12 @@ export function useSignIn() {
     show(answer.code === OTHER_WAY ? Mode.Sms : Mode.Password)
   })
 
+  /** By now he stands at the SMS form, and stays there. */
   async function takeLate(answer: CarrierAnswer): Promise<void> {
     if ('openid' in answer) return signInByNumber(answer.openid, answer.access_token)
     if (answer.code === CLOSED) return
     preLogin = false
     closeCarrierSignIn()
-    // Who is typing in the SMS form by now stays there.
-    if (answer.code !== OTHER_WAY && isEmpty(form.phone)) turnTo(Mode.Password)
   }
 
   async function signInByNumber(openid: string, accessToken: string): Promise<void> {
