@@ -62,6 +62,16 @@ test('an expander with accessories of the dentist is ordered and paid', async ({
   ])
 })
 
+test('who has typed only a remark is asked on the way back', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/create/removeAppliance/create')
+  await page.getByRole('textbox', { name: '补充说明' }).fill('请尽快')
+  await tapButton(page, '返回')
+  await tapButton(page, '保存')
+  await expect(page).toHaveURL(/home/)
+  expect(backend.state.orders.at(-1)!.stages[0].diagnosis).toMatchObject({ remark: '请尽快' })
+})
+
 test('of a refused expander that was paid, what decides its price stays', async ({ page, backend }) => {
   await backend.as('13800000004', '丁门诊')
   const sample = { name: '示例患者付', mobile: '13900000098', orderType: PRODUCT.appliance, brandSerie: '标准' }

@@ -160,21 +160,24 @@ test('the next case is empty, though the last one had been left half typed and w
 }) => {
   const { orders, patients } = backend.state
   const name = page.getByPlaceholder(PATIENT)
-  await page.goto('/#/create/dentureTeeth/create')
+  await page.goto('/#/create/dentureTeeth/create?brandId=3')
   await tooth(page, 21).click()
   await step(page, '基本信息').click()
   await name.fill('测试患者辰')
   await press(page, '返回')
+  await expect(page).toHaveURL(/home/)
+  await page.goto('/#/components/stagingbox/stagingbox')
   await press(page, '编辑')
   await expect(name).toHaveValue('测试患者辰')
   const order = orders.at(-1)!
-  const { images } = orders.find((one) => one.orderType === PRODUCT.denture && one.stages[0].images)!.stages[0]
+  const { images } = orders.find((one) => one.orderType === PRODUCT.denture && one.clinicId === 'c4')!.stages[0]
   const models = { postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] }
   const dentureInfo = JSON.stringify({ orderProperty: '常规' })
   order.stages[0].images = { ...structuredClone(images), ...models, dentureInfo }
   await tap(page, '男')
   await step(page, '预览提交').click()
   await press(page, '继续创建病例')
+  await expect(page).not.toHaveURL(/orderId/)
   await step(page, '基本信息').click()
   await expect(name).toHaveValue('')
   await name.fill('测试患者巳')
@@ -271,6 +274,27 @@ test('a draft keeps the remark of a product that has no tooth yet', async ({ pag
   await press(page, '编辑')
   await step(page, '产品信息').click()
   await expect(remark).toHaveValue('颜色浅一点')
+})
+
+test('a case is saved also for who leaves while its new patient is on the way', async ({ page, backend }) => {
+  const order = savedCase(backend)
+  await page.clock.install()
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await press(page, '编辑')
+  await step(page, '基本信息').click()
+  await page.getByPlaceholder(PATIENT).fill('测试患者新')
+  await tap(page, '男')
+  const arrive = backend.switches.hang(/central\/create/)
+  const asked = page.waitForRequest(/central\/create/)
+  await tap(page, '暂 存')
+  await page.clock.runFor(1000)
+  await asked
+  await page.clock.runFor(11_000)
+  await page.goBack()
+  await expect(page).toHaveURL(/stagingbox/)
+  arrive()
+  const saved = () => backend.state.patients.find(({ patientId }) => patientId === order.info.patientId)
+  await expect.poll(() => saved()?.name).toBe('测试患者新')
 })
 
 test('who leaves while a save is on its way finds what is stored since, not what he had typed', async ({
