@@ -4,9 +4,10 @@ import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import type { Address } from '../../backend/core/addresses'
 import { latest, move, newOrder } from '../../backend/core/orders'
+import { enter } from '../../backend/core/purse'
 import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, loseLine, press } from './page'
+import { caseOf, loseAnswer, loseLine, press } from './page'
 
 const clinicId = 'c3'
 
@@ -137,6 +138,53 @@ test('an order goes to the usual address, and nowhere else unseen when that is d
   await message(page, '收货地址已删除，请重新选择')
   expect(sent(backend, '/brace/save')).toEqual([])
 })
+
+const UNSEEN = [
+  {
+    name: '确认兑换',
+    path: '/createIntegrationOrder',
+    async open(page: Page, backend: Backend) {
+      enter(backend, { clinicId: 'c4', purse: 'points', type: 6, tayuvon: false, amount: 9000 })
+      await page.goto(`/#/components/pointsMall/productDetails?id=${backend.state.gifts[0].id}`)
+      await press(page, '立即兑换')
+      await press(page, '添加兑换')
+    },
+  },
+  {
+    name: '提交生产单',
+    path: '/stealth-place-order/placeOrder',
+    async open(page: Page, backend: Backend) {
+      const { orderId, stages } = caseOf(backend, '示例患者丙')
+      const query = `orderId=${orderId}&stageId=${stages[0].id}&fullPay=1`
+      await page.goto(`/#/order/invisiblePages/create/placeProduction?${query}`)
+      await press(page, '关闭')
+    },
+  },
+  {
+    name: '提交订单',
+    path: '/order/create',
+    async open(page: Page) {
+      await page.goto('/#/shoppingMall/shoppingCart')
+      await page.getByRole('checkbox', { name: /正畸护理漱口水/ }).click()
+      await press(page, '结算')
+    },
+  },
+]
+
+for (const { name, path, open } of UNSEEN) {
+  test(`${name} sends nothing to an address that comes only with the tap`, async ({ page, backend }) => {
+    await backend.as('13800000004')
+    backend.switches.disconnect(/listAddress/, { times: 1 })
+    await open(page, backend)
+    await expect(page.getByText('地址加载失败，点击重试')).toBeVisible()
+    await press(page, name)
+    await message(page, '请确认收货地址')
+    await expect(page.getByText('示例路4号')).toBeVisible()
+    expect(sent(backend, path)).toEqual([])
+    await press(page, name)
+    await expect.poll(() => sent(backend, path)).toHaveLength(1)
+  })
+}
 
 test('an address is changed, not doubled, while its regions are out of reach', async ({ page, backend }) => {
   const { id } = addAddress(backend, { city: '宝安市', name: '测试护士乙' })

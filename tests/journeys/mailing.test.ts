@@ -105,6 +105,7 @@ test('the courier comes also where the user leaves as soon as he has called him'
   await page.goto('/#/components/mailimodel/modelrecord')
   await page.goto(`/#/components/mailimodel/mailimodel?orderId=${orderId}`)
   await expect(page.getByRole('checkbox', { name: '患者子' })).toBeChecked()
+  await expect(page.getByText('示例路3号')).toBeVisible()
   const answer = backend.switches.hang(/listAddress/)
   await send(page)
   await page.goBack()
@@ -112,6 +113,21 @@ test('the courier comes also where the user leaves as soon as he has called him'
   answer()
   await tell(page, '寄送成功')
   expect(backend.state.mailings.at(-1)!.cases).toEqual([orderId])
+})
+
+test('no courier comes to an address that was still on its way when he was called', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const answer = backend.switches.hang(/listAddress/)
+  await page.goto('/#/components/mailimodel/mailimodel')
+  await addPatientByName(page, '患者寅')
+  await press(page, '立即寄送')
+  answer()
+  await expect(page.getByText('示例路3号')).toBeVisible()
+  await press(page, '确定')
+  await tell(page, '请确认取件地址')
+  expect(backend.requests.filter(({ path }) => path.endsWith('/delivery'))).toEqual([])
+  await send(page)
+  await expect(page.getByText('寄送成功')).toBeVisible()
 })
 
 test('who calls the courier to another address after a lost answer learns that he comes to the first one', async ({

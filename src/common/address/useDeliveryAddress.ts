@@ -1,4 +1,3 @@
-import { until } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onShow, usePage } from '@/host'
 import { type Address, deliveryAddressListAddress } from '@/api/address'
@@ -14,8 +13,18 @@ interface Delivery {
   backType?: string
   /** What was saved with the order earlier. */
   savedId?: () => Id | null | undefined
+  /** Where the parcel goes as long as nobody has chosen. */
+  usual?: (addresses: Address[]) => Address | undefined
   /** Not everything that is paid for is sent. */
   isAsked?: () => boolean
+  /** A courier comes there. */
+  isPickUp?: boolean
+}
+
+/** Ids, before a reload. */
+interface Left {
+  chosen?: Id
+  seen?: Id
 }
 
 const has = (addresses: Address[], wanted: unknown) => addresses.some(({ id }) => String(id) === String(wanted))
@@ -31,11 +40,21 @@ export function addressOf(addresses: Address[], wanted: unknown): Address | unde
 }
 
 /** Where the laboratory sends a parcel: as just chosen in the address book, else as saved earlier, else to the usual place. */
-export function useDeliveryAddress({ backType = '', savedId, isAsked = () => true }: Delivery = {}) {
+export function useDeliveryAddress({
+  backType = '',
+  savedId,
+  usual = (addresses) => addressOf(addresses, savedId?.()),
+  isAsked = () => true,
+  isPickUp,
+}: Delivery = {}) {
   const page = usePage()
   const addresses = shallowRef<Address[]>()
   const chosenId = ref<Id>()
-  chosenId.value = useKept('delivery', () => chosenId.value)
+  const left: Left | undefined = useKept('delivery', (): Left => ({
+    chosen: chosenId.value,
+    seen: id.value ?? left?.seen,
+  }))
+  chosenId.value = left?.chosen
 
   const list = useLatest(deliveryAddressListAddress, ({ data }) => {
     // What the user has seen here counts as chosen: no other place may take its place unseen.
@@ -49,9 +68,11 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
   const isGone = computed(
     () => addresses.value !== undefined && chosenId.value !== undefined && !has(addresses.value, chosenId.value),
   )
-  const address = computed(() =>
-    isGone.value ? undefined : addressOf(addresses.value ?? [], chosenId.value ?? savedId?.()),
-  )
+  const address = computed(() => {
+    if (isGone.value) return undefined
+    const all = addresses.value ?? []
+    return chosenId.value === undefined ? usual(all) : addressOf(all, chosenId.value)
+  })
   const id = computed(() => (isAsked() ? address.value?.id : undefined))
   /** The list has not come, and no address is known without it. */
   const failed = computed(() => isAsked() && list.failed.value && !address.value)
@@ -77,14 +98,21 @@ export function useDeliveryAddress({ backType = '', savedId, isAsked = () => tru
     problem: computed(() => (isGone.value ? ADDRESS_DELETED : undefined)),
     load,
     choose,
-    /** Before anything is sent: the parcel must not go to a place that a colleague has deleted meanwhile. */
-    async settle(): Promise<void> {
+    /** Another parcel begins. */
+    forget: () => (chosenId.value = undefined),
+    /**
+     * Before anything is sent: the parcel must go neither to a place that a colleague has deleted meanwhile, nor to one
+     * that the user has not seen. `shown` is the `id` at his tap.
+     */
+    async settle(shown: Id | undefined): Promise<void> {
       if (!isAsked()) return
-      // What the user sees is what he sends.
-      await until(loading).toBe(false)
-      chosenId.value ??= address.value?.id
+      chosenId.value ??= shown
       await load()
       if (isGone.value) refuse(ADDRESS_DELETED)
+      const found = address.value?.id
+      if (found !== undefined && found !== (shown ?? left?.seen)) {
+        refuse(isPickUp ? '请确认取件地址' : '请确认收货地址')
+      }
     },
   })
 }

@@ -97,11 +97,13 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
 
   const { busy, submit } = useSubmit(async () => {
     const { payable } = price.settlement
+    const { id: shown } = address
     // Where nothing is due, the tap orders: also for who leaves right after it.
-    const isOrder = !payable && !asking.value
+    const isOrder = !payable && !asking.value && !address.failed
     let decisions = isOrder ? decide() : undefined
     if (isOrder && !decisions) return
-    await address.settle()
+    // With it may come another sum, which is told first.
+    if (address.failed) await address.load()
     // Everything about the price is asked for anew with the record.
     if (isUnsure || price.failed || equity.failed) await load()
     await nextTick()
@@ -109,6 +111,7 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
     if (page.isShown()) await until(asking).toBe(false, { flush: 'post' })
     if (!page.isShown() && !decisions) return
     if (price.settlement.payable !== payable) return tellNewSum()
+    await address.settle(shown)
     if (page.isShown()) decisions = decide()
     if (!decisions) return
 

@@ -140,7 +140,7 @@ export function useCycleOrder(openCase: OpenCase) {
     // The next treatment may be ordered at once; what was refused is corrected once.
     isFinal: isRefused(openCase),
     async send(records) {
-      await address.settle()
+      await address.settle(address.id)
       return isRefused(openCase)
         ? sendAgain(openCase, childProducts.value, { ...records, addressId: answers.produceAddressId })
         : cyclePlaceOrder(orderOf(records))
