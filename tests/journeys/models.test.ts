@@ -6,6 +6,7 @@ import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, stillPage, test } from './fixture'
 import { press, sheet, tap, tell, tooth } from './page'
+import { comeBack, withPartner } from './shell'
 
 const REMIND = '/tayuline-api/modelSend/sendRemind'
 const SCANS = '/tayuline-api/image/shining3d-order'
@@ -124,6 +125,23 @@ test('the courier comes when he was booked for, also after a look at other ways'
     await isBooked()
   }
   expect(await saved(page)).toMatchObject(mailing)
+})
+
+test("under the partner's app an upload counts once it has brought a file", async ({ page, backend }) => {
+  await withPartner(page, { token: backend.lab.partnerToken('13900000001') })
+  const toUpload = () => page.evaluate(() => JSON.parse(sessionStorage.payInfoParams ?? '{}').code as string)
+  await open(page, { postModel: true, expressType: 2 })
+  for (const [hasFile, chosen] of [
+    [false, '硅橡胶印模/石膏模型'],
+    [true, '本地上传'],
+  ] as const) {
+    await choice(page, '本地上传').click()
+    await expect.poll(toUpload).toBeTruthy()
+    if (hasFile) await page.request.post(`/web/modelUpload?code=${await toUpload()}`)
+    await comeBack(page)
+    await expect.poll(toUpload).toBeUndefined()
+    await expect(page.getByRole('checkbox', { checked: true })).toHaveAccessibleName(chosen)
+  }
 })
 
 test('uploaded models are back once the mail is unticked, also after a reload', async ({ page }) => {

@@ -36,3 +36,6 @@ export const withPartner = (page: Page, handedOver: ReferrerData) =>
       callPartnerHost: async (_payload: PartnerPayload) => undefined,
     }
   }, handedOver)
+
+/** The partner's app is back from a web page that it has opened for this one. */
+export const comeBack = (page: Page) => page.evaluate(() => (window as unknown as MadeUpShell).tellApp({}))

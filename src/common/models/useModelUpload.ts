@@ -1,5 +1,5 @@
 import { computed, inject, reactive, ref, watch } from 'vue'
-import { hideLoading, onShow, showLoading, showModal, showToast, usePage } from '@/host'
+import { hideLoading, onShow, showLoading, showModal, usePage } from '@/host'
 import { saveOrderTemp } from '@/api/caseCreation'
 import type { Preference } from '@/api/preference'
 import type { CaseImages } from '@/common/photos/useImageRecord'
@@ -187,9 +187,9 @@ export function useModelUpload(props: ModelUploadProps, { askForScan, bringIntoV
   const { submit: toModelUpload } = useSubmit(async () => {
     const { images, orderType, GMF = false, modelCheckedTarget } = props
     const { orderId, stageId } = images.openCase
-    if (isEmpty(orderId)) return showToast('缺少订单id')
-    showLoading('加载中...')
     try {
+      if (isEmpty(orderId)) refuse('缺少订单id')
+      showLoading('加载中...')
       const step = await images.whole()
       const { data: code } = await saveOrderTemp({ ...step, orderId })
       const stepNum = wizard?.index.value ?? 0
