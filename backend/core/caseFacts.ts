@@ -1,8 +1,11 @@
+import type { ProducedGroup } from '@/api/removable'
 import * as completion from '@/domain/aligner/completion'
-import { DENTAL_JAW_TEXT, designMethodText } from '@/domain/appliance'
+import { ACCESSORY, DENTAL_JAW_TEXT, designMethodText } from '@/domain/appliance'
 import { guideDesign } from '@/domain/bracketGuidePrice'
+import { BAD_HABIT_OPTIONS } from '@/domain/child/badHabits'
 import * as childOptions from '@/domain/child/childDiagnosis'
-import type { ChildCorrect } from '@/domain/child/childRecords'
+import type { ChildCorrect, ChildCorrectRestart } from '@/domain/child/childRecords'
+import { oldModelOptions } from '@/domain/child/restartModels'
 import { readRemark } from '@/domain/denture/produceRemark'
 import { type RowLine, crownLines, postCoreLines, tryInLines } from '@/domain/denture/rowLines'
 import { childText } from '@/domain/diagnosis/childText'
@@ -11,11 +14,15 @@ import * as options from '@/domain/diagnosis/options'
 import { PLAN_QUESTIONS } from '@/domain/diagnosis/planQuestions'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
 import type { StoredFeedback } from '@/domain/diagnosis/stageFeedback'
+import { isOfModels } from '@/domain/models/modelSets'
+import { cycleJawPositionListFormat } from '@/domain/order/caseText'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import type { Pieces } from '@/domain/pieces'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { BracesProduct } from '@/domain/records/brand'
-import type { DiagnosisRecord } from '@/domain/records/diagnosis'
-import type { DesignGroup, ImageRecord } from '@/domain/records/image'
+import type { ApplianceLine, ChildProduct, DiagnosisRecord } from '@/domain/records/diagnosis'
+import type { ImageRecord } from '@/domain/records/image'
+import type { ReworkReason } from '@/domain/records/requirement'
 import { designSections } from '@/domain/removable/designSections'
 import { readRetainer } from '@/domain/retainerAnswers'
 import { jsonList } from '@/utils/jsonList'
@@ -23,6 +30,7 @@ import { toRecord } from '@/utils/records'
 import type { Choice } from '@/utils/tableTypes'
 import { isNoEmpty } from '@/utils/values'
 import type { Fact } from '../area'
+import { isRework } from './acceptance'
 import { requirementOf } from './dentureRequirement'
 import { type At, type Stage, joined, stageTypeOf } from './orders'
 
@@ -46,6 +54,17 @@ const piecesText = (pieces: Pieces = 0): string => {
   const { upSteps = 0, downSteps = 0 } = pieces
   return words(upSteps ? `上颌${upSteps}个` : '', downSteps ? `下颌${downSteps}个` : '')
 }
+
+const habitsText = (habits: number[] = []): string =>
+  habits.includes(0)
+    ? '无'
+    : words(BAD_HABIT_OPTIONS.filter(({ value }) => habits.includes(value as number)).map(({ label }) => label))
+
+const reasonsText = (reasons: Pick<ReworkReason, 'reason'>[] = []): string =>
+  labelled('返工原因：', reasons.map(({ reason }) => reason).join('、'))
+
+/** What the dentist adds in his own words to a product, or to the reasons of its rework. */
+const remarkFact = (stage: Stage, remark = ''): Fact => [isRework(stage) ? '其他返工原因' : '补充说明', remark]
 
 /** The first line of a row is its teeth; what it costs stands on the pay sheet. */
 function rowFact(title: string, lines: RowLine[]): Fact {
@@ -91,6 +110,7 @@ function diagnosisFacts(info: Partial<DiagnosisInfo>): Fact[] {
     ['主诉', words(textOf(options.mainDescList, info.mainDesc), info.mainRemark)],
     ['主要矫治目标', words(textOf(options.targetList, info.target), info.targetRemark)],
     ['计划矫治牙颌', textOf(options.willTargetList, info.willTarget)],
+    ['不良习惯', habitsText(info.badHabit)],
     ['颞下颌关节', textOf(options.exceptList, info.except)],
     [
       '拔牙',
@@ -105,7 +125,26 @@ function diagnosisFacts(info: Partial<DiagnosisInfo>): Fact[] {
       title,
       words(rows.map(({ label = '', list, field }) => labelled(label, textOf(list, info[field])))),
     ]),
+    ...combinedFacts(info),
     ['补充说明', info.remark ?? ''],
+  ]
+}
+
+const WITH_PRODUCTS = 2
+
+/** What a full-cycle case combines with its aligners. */
+function combinedFacts(info: Partial<DiagnosisInfo>): Fact[] {
+  const { childProductType, childProduct = [], applianceProductType, applianceProduct = [] } = info
+  const devices = info.isUsedJawPosition ? (info.jawPositionTypes ?? []) : []
+  return [
+    ['儿童硅胶产品', textOf(options.childProductTypeList, childProductType)],
+    ...(childProductType === WITH_PRODUCTS ? childProductFacts(childProduct) : []),
+    ['活动矫治器', textOf(options.applianceProductList, applianceProductType)],
+    ...(applianceProductType === WITH_PRODUCTS ? applianceProduct.map(applianceFact) : []),
+    [
+      '颌位重置装置',
+      words(devices.map((device) => cycleJawPositionListFormat(typeof device === 'number' ? device : device.type))),
+    ],
   ]
 }
 
@@ -146,23 +185,50 @@ function guideFacts({ diagnosis = {} }: Stage): Fact[] {
   ]
 }
 
-const applianceFacts = ({ diagnosis }: Stage): Fact[] =>
-  ((diagnosis as DiagnosisRecord | undefined)?.applianceProduct ?? []).map((line) => [
-    line.name ?? '',
-    words(
-      ...[DENTAL_JAW_TEXT[line.dentalJaw ?? ''], designMethodText(line), line.rubberTrayColor?.name],
-      (line.accessoryList ?? []).map(({ name, num }) => `${name} x${num}`),
-    ),
-  ])
+const applianceFact = (line: ApplianceLine): Fact => [
+  line.name ?? '',
+  words(
+    ...[DENTAL_JAW_TEXT[line.dentalJaw ?? ''], designMethodText(line), line.rubberTrayColor?.name],
+    (line.accessoryList ?? []).map(({ name, num }) => `${name} x${num}`),
+    labelled('配件需求：', ACCESSORY.find(({ value }) => value === line.accessory)?.label),
+    reasonsText(line.reworkItem),
+  ),
+]
 
-function childFacts({ diagnosis }: Stage): Fact[] {
-  const record = (toRecord(diagnosis?.childCorrect) ?? {}) as Partial<ChildCorrect>
+function applianceFacts(stage: Stage): Fact[] {
+  const { applianceProduct = [], remark }: DiagnosisRecord = stage.diagnosis ?? {}
+  return [...applianceProduct.map(applianceFact), remarkFact(stage, remark)]
+}
+
+const childProductFacts = (products: ChildProduct[]): Fact[] =>
+  products
+    .filter(({ num }) => num)
+    .map(({ productName, specName, specCode, num }) => [productName, words(specName, specCode, `${num}个`)])
+
+function childFacts({ diagnosis, images }: Stage): Fact[] {
+  const { childCorrect, childProduct = [] }: DiagnosisRecord = diagnosis ?? {}
+  const record = (toRecord(childCorrect) ?? {}) as Partial<ChildCorrect & ChildCorrectRestart>
+  const { currentDesignType, wearStep } = record
+  const keepsPlan = Boolean(currentDesignType) && currentDesignType !== childOptions.CHANGED_PLAN
+  return [
+    ...childProductFacts(childProduct),
+    ['AI辅助诊断分析报告', textOf(childOptions.AIReportOptions, record.AIReport)],
+    ['当前矫治器佩戴情况', textOf(childOptions.currentWearType, record.currentWearType)],
+    ['当前佩戴矫治器时期', wearStep ? `第${wearStep}期` : ''],
+    ['本次调整的设计要求', textOf(childOptions.currentDesignType, currentDesignType)],
+    ...(keepsPlan ? [] : childFindings(record)),
+    ['模型数据', textOf(oldModelOptions, images?.oldModel)],
+  ]
+}
+
+function childFindings(record: Partial<ChildCorrect & ChildCorrectRestart>): Fact[] {
   const further = (question: 'TMJAbnormal' | 'softTissueAbnormal') =>
     (record[question] ?? []).map((answer) => childText(question, answer, record))
-  const { mainDescOptions, targetOptions, complyOptions, pastHistoryOptions } = childOptions
+  const { mainDescOptions, targetOptions, complyOptions, pastHistoryOptions, designOptions } = childOptions
   return [
     ['主诉', words(textOf(mainDescOptions, record.mainDesc), record.mainDescRemark)],
     ['矫治目标', words(textOf(targetOptions, record.target), record.targetRemark)],
+    ['不良习惯', habitsText(record.badHabit)],
     ['依从性', textOf(complyOptions, record.comply)],
     ['既往史', words(textOf(pastHistoryOptions, record.pastHistory), record.pastHistoryRemark)],
     [
@@ -180,15 +246,17 @@ function childFacts({ diagnosis }: Stage): Fact[] {
         ...[further('softTissueAbnormal'), record.softTissueAbnormalRemark],
       ),
     ],
+    ['设计调整增加', textOf(designOptions, record.designAdd)],
+    ['设计调整去除', textOf(designOptions, record.designSub)],
     ['设计要求', record.remark ?? ''],
   ]
 }
 
-const removableFacts = ({ images }: Stage): Fact[] => {
-  const { upRestoreDesignGroup = [], downRestoreDesignGroup = [] } = images ?? {}
+const removableFacts = (stage: Stage): Fact[] => {
+  const { upRestoreDesignGroup = [], downRestoreDesignGroup = [], remark } = stage.images ?? {}
   const factOf =
     (jaw: string) =>
-    (group: DesignGroup): Fact => [
+    (group: ProducedGroup): Fact => [
       `${jaw} ${group.missingWithRepair.join('、')}`,
       words(
         designSections(group).flatMap(({ lines }) =>
@@ -196,12 +264,18 @@ const removableFacts = ({ images }: Stage): Fact[] => {
             ({ label = '', text = '', teeth = [] }) => label + text + teeth.map((tooth) => tooth.join('')).join(''),
           ),
         ),
+        reasonsText(group.reworkItem),
       ),
     ]
-  return [...upRestoreDesignGroup.map(factOf('上颌')), ...downRestoreDesignGroup.map(factOf('下颌'))]
+  return [
+    ...upRestoreDesignGroup.map(factOf('上颌')),
+    ...downRestoreDesignGroup.map(factOf('下颌')),
+    remarkFact(stage, remark),
+  ]
 }
 
-const FACTS: Record<OrderType, (stage: Stage) => Fact[]> = {
+const FACTS: Record<OrderType | typeof WHOLE_TREATMENT, (stage: Stage) => Fact[]> = {
+  [WHOLE_TREATMENT]: alignerFacts,
   [PRODUCT.aligner]: alignerFacts,
   [PRODUCT.denture]: dentureFacts,
   [PRODUCT.sportsBraces]: bracesFacts,
@@ -226,6 +300,7 @@ export function caseFacts({ backend, order, stage }: At): Fact[] {
   const { brandName, brandSerie } = joined(backend, order)
   const { produceRemark, reworkReason, imageInfoList = [] }: ImageRecord = stage.images ?? {}
   const { conversation, feedbackReason } = stage.events.at(-1)?.remark ?? {}
+  const photos = imageInfoList.filter((file) => !isOfModels(file))
   const facts: Fact[] = [
     ['方案调整要求', conversation?.content ?? ''],
     ['试戴反馈', feedbackReason ?? ''],
@@ -233,7 +308,7 @@ export function caseFacts({ backend, order, stage }: At): Fact[] {
     ...answersOf(stage),
     ['返工原因', reworkReason ?? ''],
     ['下单备注', words(Object.values(readRemark(produceRemark)))],
-    ['照片', imageInfoList.length ? `${imageInfoList.length}张` : ''],
+    ['照片', photos.length ? `${photos.length}张` : ''],
   ]
   return facts.filter(([, text]) => text)
 }
