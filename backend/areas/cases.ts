@@ -13,10 +13,13 @@ import { waits } from '../core/messages'
 import {
   type At,
   type Order,
+  type Stage,
+  TO_HANDLE,
   checkOpen,
   currentStage,
   isTayuvon,
   joined,
+  lastStatus,
   latest,
   move,
   newOrder,
@@ -37,10 +40,11 @@ import { sampleCases } from '../samples/cases'
 import { waitsForMailing } from './modelSend'
 import { updatePatient } from './patients'
 
-/** A further stage can wait as a draft while its treatment is paused. */
-const isDraft = (order: Order) =>
-  order.aside !== STATUS.ignored && currentStage(order).events.at(-1)?.status === STATUS.incomplete
-const isNewDraft = (order: Order) => isDraft(order) && order.stages.length === 1
+const isDraft = ({ aside }: Order, stage: Stage) => aside !== STATUS.ignored && lastStatus(stage) === STATUS.incomplete
+
+/** A further stage can wait as a draft while its treatment is paused, or while others go on. */
+const draftOf = (order: Order) => order.stages.findLast((stage) => isDraft(order, stage))
+const isNewDraft = (order: Order) => order.stages.length === 1 && Boolean(draftOf(order))
 
 /** How long the case is served, and when its treatment rests. */
 const serviceOf = (backend: Backend, order: Order) => {
@@ -49,8 +53,8 @@ const serviceOf = (backend: Backend, order: Order) => {
 }
 
 /** A case as lists show it. */
-export function caseRow(backend: Backend, order: Order) {
-  const record = joined(backend, order)
+export function caseRow(backend: Backend, order: Order, stage = shownStage(order)) {
+  const record = joined(backend, order, stage)
   const equityPackage = packageOf(backend.state, order)
   return {
     ...record,
@@ -60,8 +64,8 @@ export function caseRow(backend: Backend, order: Order) {
     gender: record.patientGender,
     birthday: record.patientBirthday,
     age: record.patientAge,
-    stageId: isNewDraft(order) ? undefined : shownStage(order).id,
-    stageType: isDraft(order) ? record.stageType : undefined,
+    stageId: isNewDraft(order) ? undefined : stage.id,
+    stageType: isDraft(order, stage) ? record.stageType : undefined,
     orderStageType: record.stageType,
     dentureTeeth:
       order.orderType === PRODUCT.denture
@@ -75,10 +79,11 @@ function record(backend: Backend, order: Order) {
   const { state } = backend
   const own = <Row extends { orderId: string }>(all: Row[]) => all.filter(({ orderId }) => orderId === order.orderId)
   const plans = own(state.sheets).filter(({ kind }) => kind === 1)
+  const stage = shownStage(order)
   return {
-    ...joined(backend, order),
-    stageId: shownStage(order).id,
-    lastStatus: shownStage(order).events.at(-1)?.status,
+    ...joined(backend, order, stage),
+    stageId: stage.id,
+    lastStatus: lastStatus(stage),
     ...serviceOf(backend, order),
     period: plans.some(({ paid, choice }) => paid && choice.period),
     fullPay: plans.some(({ paid }) => paid) && !plans.some((sheet) => !sheet.paid && isFinal(state, sheet)),
@@ -97,25 +102,14 @@ function record(backend: Backend, order: Order) {
 }
 
 /** One page of cases; only its rows are joined with what belongs to them. */
-function rows({ backend, body }: Ask, orders: Order[]) {
+function rows({ backend, body }: Ask, orders: Order[], stageIn?: (order: Order) => Stage | undefined) {
   const { list, ...paging } = page(orders, body)
-  return { list: list.map((order) => caseRow(backend, order)), ...paging }
+  return { list: list.map((order) => caseRow(backend, order, stageIn?.(order))), ...paging }
 }
 
 /** Tab of the case list → the statuses in it. */
 const tabs: Record<number, readonly number[]> = {
-  1: [
-    STATUS.dataRefused,
-    STATUS.planToReview,
-    STATUS.planToProduce,
-    STATUS.unpaid,
-    STATUS.postToReview,
-    STATUS.abutmentToConfirm,
-    STATUS.toAccept,
-    STATUS.riskToAssess,
-    STATUS.paused,
-    STATUS.tryInToAccept,
-  ],
+  1: TO_HANDLE,
   2: [STATUS.paid],
   3: [STATUS.received, STATUS.done, STATUS.stopped, STATUS.accepted],
   4: [STATUS.ignored],
@@ -148,7 +142,7 @@ const again = (order: Order) =>
 /** What the desk offers for a stage as it stands. */
 function stepsOf(at: At): Step[] {
   const { backend, order, stage } = at
-  const steps = backend.kinds[stage.orderType]?.steps[stage.events.at(-1)?.status ?? numbered] ?? []
+  const steps = backend.kinds[stage.orderType]?.steps[lastStatus(stage)] ?? []
   return order.aside ? [] : steps.filter(({ when }) => !when || when(at))
 }
 
@@ -163,7 +157,7 @@ function workedOn(backend: Backend, order: Order): At[] {
   const now = latest(backend, order)
   const others = order.info.fullCycle ? order.stages.filter((stage) => stage !== now.stage) : []
   return [
-    ...(statusOf(order) > STATUS.incomplete ? [now] : []),
+    ...(statusOf(order, now.stage) > STATUS.incomplete ? [now] : []),
     ...others.map((stage) => ({ ...now, stage })).filter((at) => stepsOf(at).length > 0),
   ]
 }
@@ -246,7 +240,7 @@ export const cases = defineArea({
       const stage = stageOf(order, params.stageId)
       const at = { backend, order, stage }
       checkProducts(at)
-      const status = stage.events.at(-1)?.status ?? numbered
+      const status = lastStatus(stage)
       if (![...DATA_DUE, STATUS.unpaid, STATUS.roughDone].includes(status)) refuse('病例已提交')
       if (query.urgent === 'true' && !order.urgent) {
         spendUrgentProgram(ask)
@@ -297,7 +291,7 @@ export const cases = defineArea({
       const { state, clinic, body } = ask
       const all = findCases(ask)
       const sent = all.filter((order) => !isNewDraft(order))
-      const drafts = all.filter(isDraft)
+      const drafts = all.filter(draftOf)
       const inTab = (tab: number) => sent.filter((order) => tabs[tab]?.includes(statusOf(order)))
       const counts = [1, 2, 7, 8].map((tab) => ({ status: `y${tab}`, count: inTab(tab).length }))
       const reworked = sent.filter(again)
@@ -308,16 +302,16 @@ export const cases = defineArea({
           : body.status
             ? inTab(Number(body.status))
             : sent
-      return reply(rows(ask, shown), {
+      return reply(rows(ask, shown, body.holdBox ? draftOf : undefined), {
         statusCount: [...counts, { status: 'y5', count: drafts.length }, { status: 'y6', count: reworked.length }],
         unpay: state.sheets.filter((sheet) => sheet.clinicId === clinic.clinicId && isDue(sheet)).length,
       })
     },
 
     'POST /tayuline-api/order/hold-box': (ask) => {
-      const drafts = findCases(ask).filter(isDraft)
-      const ofType = (type: number) => drafts.filter((order) => stageTypeOf(currentStage(order)) === type)
-      return reply(rows(ask, ask.body.stageType ? ofType(Number(ask.body.stageType)) : drafts), {
+      const drafts = findCases(ask).filter(draftOf)
+      const ofType = (type: number) => drafts.filter((order) => stageTypeOf(draftOf(order)!) === type)
+      return reply(rows(ask, ask.body.stageType ? ofType(Number(ask.body.stageType)) : drafts, draftOf), {
         statusCount: { newCase: ofType(1).length, stage: ofType(2).length, end: ofType(4).length },
       })
     },

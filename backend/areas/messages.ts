@@ -6,7 +6,9 @@ import type { Backend } from '../app'
 import { type Ask, type DeskEntry, defineArea, page, refuse, reply } from '../area'
 import { productionStatuses } from '../core/batches'
 import { type Message, isConfirmed, shapeAndColour, waits } from '../core/messages'
-import { type Order, joined, ownOrder, statusOf } from '../core/orders'
+import { type Order, type Stage, joined, lastStatus, ownOrder } from '../core/orders'
+
+const isInProduction = (stage: Stage) => productionStatuses.some((status) => status === lastStatus(stage))
 
 /** A note that only its writer sees. */
 export interface Memo {
@@ -137,7 +139,7 @@ export const messages = defineArea({
 
   desk: (backend) =>
     backend.state.orders
-      .filter((order) => productionStatuses.some((status) => status === statusOf(order)))
+      .filter((order) => !order.aside && order.stages.some(isInProduction))
       .slice(-50)
       .reverse()
       .map((order): DeskEntry => ({

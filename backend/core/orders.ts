@@ -74,14 +74,34 @@ export const isTakenBack = ({ name, events }: Stage) =>
 /** Where the case stands: a rework that was taken back leaves the product at the stage before. */
 export const currentStage = ({ stages }: Order): Stage => stages.findLast((stage) => !isTakenBack(stage))!
 
-/** What is told of the case: treatments go on side by side, and one that waits for the clinic comes first. */
+export const lastStatus = ({ events }: Stage): number => events.at(-1)?.status ?? numbered
+
+/** The clinic has to answer, to pay or to correct something before the laboratory goes on. */
+export const TO_HANDLE: readonly number[] = [
+  STATUS.dataRefused,
+  STATUS.planToReview,
+  STATUS.planToProduce,
+  STATUS.unpaid,
+  STATUS.postToReview,
+  STATUS.abutmentToConfirm,
+  STATUS.toAccept,
+  STATUS.riskToAssess,
+  STATUS.paused,
+  STATUS.tryInToAccept,
+]
+
+/**
+ * What is told of the case. The treatments of a full-cycle case go on side by side: one that waits for the clinic comes
+ * first, above all where the laboratory waits, too.
+ */
 export function shownStage(order: Order): Stage {
-  const isLast = (stage: Stage) => stage === order.stages.findLast((one) => one.orderType === stage.orderType)
-  const waits = ({ events }: Stage) => ACTION_STATUS.includes(events.at(-1)?.status ?? numbered)
-  return (order.info.fullCycle && order.stages.findLast((one) => isLast(one) && waits(one))) || currentStage(order)
+  const newestAt = (statuses: readonly number[]) =>
+    order.stages.findLast((stage) => statuses.includes(lastStatus(stage)))
+  const waiting = order.info.fullCycle ? (newestAt(TO_HANDLE) ?? newestAt(ACTION_STATUS)) : undefined
+  return waiting ?? currentStage(order)
 }
 
-export const statusOf = (order: Order): number => order.aside ?? shownStage(order)?.events.at(-1)?.status ?? numbered
+export const statusOf = (order: Order, stage = shownStage(order)): number => order.aside ?? lastStatus(stage)
 
 /** Sold by the laboratory's second company, which has purses and payment pages of its own. */
 export const isTayuvon = ({ orderTypes }: State, { orderType, info }: Order): boolean =>
@@ -189,7 +209,7 @@ export function stageTypeOf({ name }: Stage): number {
 }
 
 /** The case joined with its patient and its brand as they are now. */
-export function joined(backend: Backend, order: Order) {
+export function joined(backend: Backend, order: Order, stage = shownStage(order)) {
   const { orderId, userId, orderType, createTime, info, urgent, quick } = order
   const patient = backend.state.patients.find(({ patientId }) => patientId === info.patientId)
   const brand = brandOf(backend.state, orderType, info.brandId)
@@ -197,12 +217,11 @@ export function joined(backend: Backend, order: Order) {
   const own = orderType === PRODUCT.child ? (brand as ChildBrand | undefined)?.settings?.series : undefined
   const named = own?.find((one) => typeof one === 'object' && String(one.id) === info.brandSerie)
   const series = typeof named === 'object' ? named.name : info.brandSerie
-  const stage = shownStage(order)
   return {
     ...info,
     orderId,
     orderType,
-    status: statusOf(order),
+    status: statusOf(order, stage),
     stageName: stage.name,
     stageType: stageTypeOf(stage),
     createTime,

@@ -171,11 +171,16 @@ test('a case shows the treatment that waits for the clinic, though another one h
   const child = { orderType: PRODUCT.child, childProduct: [{ ...product, num: 1 }] }
   placeTreatment(latest(backend, order), child)
   backend.lab.step(order.orderId, '不通过')
+  // Of the same kind, and of another one.
+  placeTreatment(latest(backend, order), child)
   openStage(latest(backend, order), '阶段重启', STATUS.submitted, { orderType: PRODUCT.aligner })
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
   await expect(page.getByText('订单进度：不通过')).toBeVisible()
   await page.getByRole('button', { name: '查看全部' }).first().click()
-  await expect(page.getByRole('button', { name: '完善资料' })).toBeVisible()
+  await press(page, '完善资料')
+  await press(page, '提交')
+  await tell(page, '提交成功')
+  await expect(page.getByText('订单进度：生产治疗方案')).toBeVisible()
 })
 
 test('refused photos of an appliance are corrected beside its models', async ({ page, backend }) => {
@@ -245,6 +250,7 @@ test('aligners that have arrived are the last ones, though an appliance was made
   const order = caseOf(backend)
   const { orderId, stages } = order
   const [, appliance, aligners] = stages.map((stage) => ({ backend, order, stage }))
+  move(appliance, STATUS.accepted)
   for (const type of [4, 1]) payPlan(planAt(backend, planOf(backend, orderId, type).id))
   orderAligners(aligners, 0, 20)
   receive(aligners)

@@ -7,7 +7,7 @@ import type { OrderRecord } from '@/domain/records/order'
 import { type CycleOrder, type NamedStage, cycleStageFormat } from '@/domain/schedule'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -17,11 +17,7 @@ declare module '@/host/storage' {
 }
 
 /** One of the treatments that a full-cycle case combines, with its stages, newest first. */
-export type StageGroup = CycleOrder & {
-  list: NamedStage[]
-  /** The case stands there. */
-  isCurrent?: boolean
-}
+export type StageGroup = CycleOrder & { list: NamedStage[] }
 
 /** What an aligner case lists: its stages, or its treatments. */
 export type CaseStage = Stage | StageGroup
@@ -48,30 +44,45 @@ export const stagesOf = (group: StageGroup): Stage[] =>
 const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
   setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
 
-async function listGroups(orderId: Id, current?: Id): Promise<StageGroup[]> {
+async function listGroups(orderId: Id): Promise<StageGroup[]> {
   // Some treatments are named after their order type.
   const [{ data }] = await Promise.all([fullCycleStages(orderId), useUserStore().needAccount()])
   keepImagePath(data)
-  const groups: StageGroup[] = cycleStageFormat(data, useRootStore().orderTypeText)
-  return groups.map((group) => ({ ...group, isCurrent: stagesOf(group).some(({ id }) => id === Number(current)) }))
+  return cycleStageFormat(data, useRootStore().orderTypeText)
 }
 
-/** For the schedule of an aligner case. `groupType` opens that treatment, else the current stage decides. */
+/**
+ * For the schedule of an aligner case. `groupType` opens that treatment. Of several treatments the stage opens at which
+ * the case stands, or one that has begun since.
+ */
 export function caseStages(knowOrder: () => Promise<Partial<OrderRecord>>, groupType?: number): StageList<CaseStage> {
+  /** The last one opens by itself. */
+  let known: number[] = []
+  function learn(oldestFirst: Stage[], current?: Id): void {
+    const ids = oldestFirst.map(({ id }) => id)
+    const open = isEmpty(current) ? ids.at(-1)! : Number(current)
+    if (known.length) known.push(...ids.filter((id) => !known.includes(id)))
+    else known = [...ids.filter((id) => id !== open), open]
+  }
+
   return {
     async list(orderId) {
       // Only the order tells what its stages are. Most cases have one treatment, so nobody waits for it.
       const [{ fullCycle, stageId }, { data }] = await Promise.all([knowOrder(), getStages({ orderId })])
-      if (fullCycle) return listGroups(orderId, stageId ?? data.at(-1)?.id)
+      if (fullCycle) {
+        learn(data, stageId)
+        return listGroups(orderId)
+      }
       keepImagePath(data)
       return [...data].reverse()
     },
     row(listed, selected) {
-      const treatment = selected?.orderType ?? groupType
       const groups = listed.filter(isGroup)
-      const asked = groups.find(({ orderType }) => orderType === treatment)
-      const chosen = asked ?? groups.find(({ isCurrent }) => isCurrent) ?? groups.at(0)
-      return chosen ? stagesOf(chosen) : (listed as Stage[])
+      if (!groups.length) return listed as Stage[]
+      const treatment = selected?.orderType ?? groupType
+      const asked = groups.filter(({ orderType }) => orderType === treatment)
+      const stages = (asked.length ? asked : groups).flatMap(stagesOf)
+      return selected ? stages : stages.sort((one, other) => known.indexOf(other.id) - known.indexOf(one.id))
     },
   }
 }

@@ -24,7 +24,7 @@ export interface Schedule<Listed = Stage> {
 /** What a load lists, and the stages in it. */
 export interface StageList<Listed> {
   list: (orderId: Id) => Promise<Listed[]>
-  /** Those beside the selected one, newest first; at the beginning those of which the newest opens. */
+  /** Those beside the selected one, newest first; at the beginning those of which the first opens. */
   row: (listed: Listed[], selected?: Stage) => Stage[]
 }
 

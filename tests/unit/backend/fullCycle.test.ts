@@ -1,10 +1,12 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Backend, createBackend } from '../../../backend/app'
 import { placeTreatment } from '../../../backend/areas/fullCycle'
-import { move, openStage } from '../../../backend/core/orders'
+import { caseFacts } from '../../../backend/core/caseFacts'
+import { type Stage, move, openStage } from '../../../backend/core/orders'
 import { newSheet } from '../../../backend/core/sheets'
 import { beginFullCycle } from '../../../backend/core/treatments'
 import { sendCase } from '../../../backend/samples/aligners'
@@ -13,13 +15,14 @@ import { ask } from './ask'
 
 let backend: Backend
 let orderId: string
+let token: string
 let post: (path: string, body?: unknown) => ReturnType<typeof ask>
 
 beforeEach(async () => {
   backend = createBackend()
   await ask(backend, 'POST /tenant-api/v1/phone-login', { body: { account: '13800000004', password: 'Abc12345' } })
   const choose = 'POST /tenant-api/v1/get-token?clinicId=c4&currentUserId=u4'
-  const token: string = (await ask(backend, choose, { body: {} })).data
+  token = (await ask(backend, choose, { body: {} })).data
   post = (path, body = {}) => ask(backend, `POST /tayuline-api/${path}`, { token, body })
   const { data } = await post('order/list4phone', { keyWords: '示例患者庚', pageNum: 1, pageSize: 10 })
   orderId = data.list[0].orderId
@@ -157,11 +160,83 @@ test("takes no correction that leaves nothing of a child's products, or more tha
   expect(await correct(2)).toBe('')
 })
 
-test('of treatments side by side the case tells of the one that waits for the clinic', async () => {
-  const order = backend.state.orders.find((one) => one.orderId === orderId)!
-  const at = { backend, order, stage: order.stages.at(-1)! }
-  const refused = openStage(at, '初诊阶段', STATUS.dataRefused, { orderType: PRODUCT.child })
-  openStage(at, '初诊阶段', STATUS.submitted, { orderType: PRODUCT.aligner })
-  const { data } = await post('order/list4phone', { keyWords: '示例患者庚', pageNum: 1, pageSize: 10 })
-  expect(data.list[0]).toMatchObject({ status: STATUS.dataRefused, stageId: refused.id })
+const { dataRefused, planToReview, shipped, submitted, incomplete } = STATUS
+
+test.each([
+  ['one that was refused, though another one has begun since', [dataRefused, submitted], 0, 1],
+  ['one that the laboratory waits for, though a parcel is on its way', [planToReview, shipped], 0, 1],
+  ['one whose data are missing', [incomplete, submitted], 0, 0],
+  ['the newest, as long as all go on by themselves', [submitted, submitted], 1, 0],
+])('of the treatments in a case its row, its tab and its page tell of %s', async (_, statuses, told, toHandle) => {
+  const at = newCase()
+  const { orderId } = at.order
+  // Products of one type are made side by side, too.
+  const stages = statuses.map((status) => openStage(at, '初诊阶段', status, { orderType: PRODUCT.child }))
+  const expected = { status: statuses[told], stageId: stages[told].id }
+  const rows = async (query: object) =>
+    (await post('order/list4phone', { orderId, pageNum: 1, pageSize: 10, ...query })).data.list
+  expect(await rows({})).toMatchObject([expected])
+  expect(await rows({ status: 1 })).toHaveLength(toHandle)
+  expect((await ask(backend, `GET /tayuline-api/order/detail/${orderId}`, { token })).data).toMatchObject(expected)
+})
+
+test('a restart that waits as a draft is found among the drafts, and hinders nobody at the desk', async () => {
+  const at = newCase()
+  const { orderId } = at.order
+  const draft = openStage(at, '阶段重启1', incomplete, { orderType: PRODUCT.aligner })
+  const refused = openStage(at, '初诊阶段', dataRefused, { orderType: PRODUCT.child })
+  const { data } = await post('order/hold-box', { stageType: 2, pageNum: 1, pageSize: 50 })
+  expect(data.list).toContainEqual(expect.objectContaining({ orderId, stageId: draft.id, stageType: 2 }))
+
+  move({ ...at, stage: refused }, submitted)
+  const buttons = backend.areas.flatMap(({ desk }) => desk?.(backend) ?? []).flatMap((entry) => entry.buttons)
+  expect(buttons).toContainEqual({ label: '通过', action: 'step', args: [orderId, '通过', refused.id] })
+})
+
+test.each<[string, number, Partial<Stage>, string[][]]>([
+  [
+    'the whole treatment',
+    WHOLE_TREATMENT,
+    {
+      diagnosis: {
+        diagnosisInfo: {
+          ...{ badHabit: [2], childProductType: 2, applianceProductType: 1 },
+          childProduct: [{ id: 1, productName: '硅胶产品B', specCode: 'B-1', num: 1 }],
+          ...{ isUsedJawPosition: true, jawPositionTypes: [{ type: 0 }] },
+        },
+      },
+      images: {
+        imageInfoList: [
+          { photoName: 'faceSmile', url: 'smile.png' },
+          { photoName: 'fileMaxilla', url: 'model/upper.stl' },
+        ],
+      },
+    },
+    [
+      ['不良习惯', '吐舌'],
+      ['硅胶产品B', 'B-1，1个'],
+      ['活动矫治器', '病例评估后确认'],
+      ['颌位重置装置', '隐形前导装置'],
+      ['照片', '1张'],
+    ],
+  ],
+  [
+    "a child's restart with a new plan",
+    PRODUCT.child,
+    {
+      diagnosis: {
+        childCorrect: '{"currentWearType":3,"wearStep":2,"currentDesignType":2,"target":[4],"designAdd":[1]}',
+      },
+    },
+    [
+      ['当前矫治器佩戴情况', '不可佩戴，大小高度宽度不合适'],
+      ['当前佩戴矫治器时期', '第2期'],
+      ['矫治目标', '调整弓形'],
+      ['设计调整增加', '后挡'],
+    ],
+  ],
+])('the desk tells what was answered for %s', (_, orderType, records, facts) => {
+  const at = newCase()
+  Object.assign(at.stage, { orderType, images: {}, ...records })
+  expect(caseFacts(at)).toEqual(expect.arrayContaining(facts))
 })

@@ -13,6 +13,7 @@ import { type Schedule, useSchedule } from '@/common/schedule/useSchedule'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { dentureSections } from '@/routes/order/detail/schedule/dentureSections'
+import { useUserStore } from '@/store/user'
 
 const opened = vi.hoisted(() => {
   vi.stubEnv('VITE_WEB_ROOT', 'https://lab.example')
@@ -125,6 +126,36 @@ describe('the schedule of an order', () => {
   it('asks for the stages of an aligner case while its order is still on the way', async () => {
     void caseStages(() => new Promise(() => {})).list(5)
     await waitingFor('/stealth-order/stages/5')
+  })
+
+  it('opens where a case of several treatments stands, and stays there until another stage comes', async () => {
+    const order = { fullCycle: true, stageId: 2 }
+    const schedule = useSchedule(
+      () => 5,
+      caseStages(async () => order),
+    )
+    vi.spyOn(useUserStore(), 'needAccount').mockResolvedValue(undefined as never)
+    const named = (...ids: number[]) => ids.map((stageId) => ({ stageId, name: '初诊阶段' }))
+    async function load(aligners: number[]): Promise<number | undefined> {
+      void schedule.load()
+      await answer(
+        '/stealth-order/stages/5',
+        [1, 2, 3, ...aligners].map((id) => ({ id, name: '初诊阶段' })),
+      )
+      await answer('/stealth-order/fullCycleStages/5', [
+        {
+          orderType: PRODUCT.appliance,
+          stageId: 1,
+          applianceProduct: [{ productName: '', applianceStage: named(1, 2, 3) }],
+        },
+        ...(aligners.length ? [{ orderType: PRODUCT.aligner, stageId: 4, stealthStage: named(...aligners) }] : []),
+      ])
+      return schedule.stage?.id
+    }
+    expect(await load([])).toBe(2)
+    order.stageId = 1
+    expect(await load([])).toBe(2)
+    expect(await load([4])).toBe(4)
   })
 
   it('asks again for what has failed', async () => {
