@@ -10,24 +10,26 @@ export async function loadPageCode(load: Load, signal?: AbortSignal): Promise<Co
   const givenUp = new Promise<never>((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)))
   pageOnItsWay.value = true
   try {
-    return await Promise.race([fetchCode(load), givenUp])
+    return await Promise.race([fetchCode(load, signal), givenUp])
   } finally {
     pageOnItsWay.value = false
   }
 }
 
-async function fetchCode(load: Load): Promise<Component> {
+async function fetchCode(load: Load, signal?: AbortSignal): Promise<Component> {
   try {
     return await load()
   } catch (cause) {
-    await tellLostPart('页面加载失败，请检查网络后重试')
+    await tellLostPart('页面加载失败，请检查网络后重试', signal)
     throw cause
   }
 }
 
-/** Says why a part of the app has not come. */
-export async function tellLostPart(text = LOST_LINE): Promise<void> {
-  if (await isUpdated()) void offerNewStart()
+/** Says why a part of the app has not come, unless nobody waits for it any more. */
+export async function tellLostPart(text = LOST_LINE, signal?: AbortSignal): Promise<void> {
+  const wasUpdated = await isUpdated()
+  if (signal?.aborted) return
+  if (wasUpdated) void offerNewStart()
   else showToast(text)
 }
 

@@ -285,12 +285,17 @@ describe('the browser', () => {
 
   it('gives up a page that is still on its way when the user goes back', async () => {
     await host.navigateTo('/a')
-    network = new Promise(() => undefined)
+    let lose = () => {}
+    network = new Promise((_, reject) => (lose = () => reject(new Error('lost'))))
+    vi.stubGlobal('fetch', () => Promise.reject(new Error('lost')))
     const opening = expect(host.navigateTo('/b')).rejects.toThrow(host.NavigationFailed)
     await browserBack()
     await opening
     expect(open()).toEqual(['/home'])
     expect(location.hash).toBe('#/home')
+    lose()
+    await new Promise((resolve) => setTimeout(resolve))
+    expect(document.body.textContent).not.toContain('页面加载失败')
     network = undefined
     await host.navigateTo('/b')
     await browserBack()
