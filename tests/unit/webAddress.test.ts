@@ -49,9 +49,10 @@ it.each([
   expect(shown(query)).toBe(address)
 })
 
-it('shows a PDF once', () => {
-  setStorage('pdfUrl', 'https://lab.example/viewer?file=a')
-  expect([shown('pathPage=pdfFile'), shown('pathPage=pdfFile')]).toEqual(['https://lab.example/viewer?file=a', ''])
+it('shows a PDF, also after a reload', () => {
+  const viewer = 'https://lab.example/viewer?file=a'
+  setStorage('pdfUrl', viewer)
+  expect([shown('pathPage=pdfFile'), shown('pathPage=pdfFile')]).toEqual([viewer, viewer])
   setStorage('pdfUrl', 'javascript:alert(1)')
   expect(shown('pathPage=pdfFile')).toBe('')
 })

@@ -1,15 +1,9 @@
-import { type Query, getStorage, partnerStart, removeStorage } from '@/host'
+import { type Query, getStorage, partnerStart } from '@/host'
 import { assessToken } from '@/api/login'
 import { config, isOwnHost } from '@/utils/config'
 import { withQuery } from '@/utils/query'
 import { getPlatform, isEmpty } from '@/utils/values'
 import { webPageParams } from '@/utils/webPage'
-
-function takePdfAddress(): string {
-  const address = getStorage('pdfUrl') ?? ''
-  removeStorage('pdfUrl')
-  return address
-}
 
 /** An address that came unencoded from outside has lost its "?" to the address around it. */
 function mend(src: string): string {
@@ -29,7 +23,7 @@ function isWebAddress(src: string): boolean {
 export function webAddress(query: Query): string {
   const { pathPage, cId, orderId, programType } = query
   const isPdf = pathPage === 'pdfFile'
-  const src = isPdf ? takePdfAddress() : mend(query.src ?? '')
+  const src = isPdf ? (getStorage('pdfUrl') ?? '') : mend(query.src ?? '')
   if (!isWebAddress(src)) return ''
   // Only the laboratory's own pages get the token and what was left for them.
   if (isPdf || !isOwnHost(src)) return src
