@@ -109,10 +109,11 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     else if (!isEmpty(props.orderId) && isEmpty(order.patientName)) await readScan()
   }
 
-  /** What was typed before holds. Only who is not made yet gives way to a patient whom a colleague has named since. */
+  /** What was typed before holds, unless it is about a patient in whose place a colleague has named another one since. */
   async function takeUp({ ownId: ownBefore, isUnsure: wasUnsure = false, ...typed }: TypedPatient): Promise<void> {
     const { patientId } = typed
-    if (ownId && ownId !== ownBefore && !patientId && !wasUnsure) return
+    const isReplaced = ownId && ownId !== ownBefore && !wasUnsure
+    if (isReplaced && (ownBefore || !patientId)) return
     ownId = ownBefore
     isUnsure = wasUnsure
     if (!patientId) stored = undefined
