@@ -64,16 +64,20 @@ function keptLately(): Record<string, Kept | undefined> {
   return Object.fromEntries(all.filter(([, entry]) => entry && entry.time > Date.now() - LONGEST))
 }
 
-function forget(isGone: (key: string) => boolean): void {
-  const others = Object.entries(keptLately()).filter(([key]) => !isGone(key))
+function forget(isGone: (key: string, value: unknown) => boolean): void {
+  const others = Object.entries(keptLately()).filter(([key, entry]) => !isGone(key, entry!.value))
   setStorage('kept', Object.fromEntries(others))
 }
 
-/**
- * Drops what was typed for a new case, since another one begins. What was typed for an existing order stays, and so does
- * what belongs to an open page.
- */
-export const forgetNewCase = (): void => forget((key) => !/[?&]orderId=/.test(key) && !held.has(key))
+/** Kept for a new case, by a page that has closed. */
+const isOfNewCase = (key: string) => !/[?&]orderId=/.test(key) && !held.has(key)
+
+/** Drops what was typed for a new case, since another one begins. What was typed for an existing order stays. */
+export const forgetNewCase = (): void => forget(isOfNewCase)
+
+/** Drops the number of a case that has been sent, or the address of a new one would open it. */
+export const forgetSentCase = (orderId: string): void =>
+  forget((key, value) => isOfNewCase(key) && (value as { orderId?: string } | undefined)?.orderId === orderId)
 
 /** Drops what the page held last time, which a reload on a page above it may have left behind. */
 export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)
@@ -86,27 +90,32 @@ export function forgetSent(page: object): void {
 /**
  * Keeps what is typed but not saved when the page is thrown away: by a reload, a phone that runs out of memory, an
  * expired sign-in, or a way back on which nobody was asked. Returns what was kept, to the same account and clinic only.
- * It is stored under the page's address; `subject` replaces the query in it. `waits` tells whether something is left
- * once the page was sent.
+ * It is stored under the page's address; `subject` replaces the query in it. `holdsMore` tells whether something waits
+ * on when the page was left while it was being sent.
  */
 export function useKept<Value>(
   name: string,
   current: () => Value,
   subject?: () => QueryInput | undefined,
-  waits = () => false,
+  holdsMore = () => false,
 ): Value | undefined {
   const page = usePage()
   const keyNow = () => `${buildAddress(page.route, subject?.() ?? page.query)} ${name}`
   const owner = whoIsSignedIn()
   const now = (): Kept => ({ owner, value: current(), time: Date.now() })
-  const own: Keeper = { key: keyNow(), store: keepCurrent, sent: () => keep(waits() ? now() : undefined) }
+  const own: Keeper = { key: keyNow(), store: keepCurrent, sent }
   let isFirst = !held.has(own.key)
   const left = isFirst ? keptLately()[own.key] : undefined
   held.add(own.key)
 
   /** Pages that close after somebody has signed out leave nothing of him. */
-  function keep(entry?: Kept): void {
-    if (whoIsSignedIn() === owner) setStorage('kept', { ...keptLately(), [own.key]: entry })
+  function keep(entry?: Kept, key = own.key): void {
+    if (whoIsSignedIn() === owner) setStorage('kept', { ...keptLately(), [key]: entry })
+  }
+  function sent(): void {
+    keep()
+    // The subject may have got its number by it.
+    if (holdsMore()) keep(now(), keyNow())
   }
   const release = () => isFirst && held.delete(own.key)
 

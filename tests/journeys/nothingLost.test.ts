@@ -324,6 +324,31 @@ test('who leaves while a save is on its way finds what is stored since, not what
   await expect(page.getByPlaceholder(NOTE)).toHaveValue('不急')
 })
 
+test('what waits in another step outlives the save during which the case is left', async ({ page, backend }) => {
+  await page.clock.install()
+  await page.goto(WIZARD)
+  await tap(page, '极光版')
+  await step(page, '诊断设计').click()
+  await page.getByPlaceholder(NOTE).fill('请尽快')
+  await step(page, '基本信息').click()
+  await page.getByPlaceholder(PATIENT).fill('测试患者未')
+  await page.getByPlaceholder('请输入患者年龄').fill('30')
+  const arrive = backend.switches.hang(/order\/save/)
+  const asked = page.waitForRequest(/order\/save/)
+  await tap(page, '男', '下一步')
+  await asked
+  await page.clock.runFor(11_000)
+  await press(page, '返回')
+  await expect(page).not.toHaveURL(/invisiblePages/)
+  const answered = page.waitForResponse(/order\/save/)
+  arrive()
+  await answered
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await press(page, '编辑')
+  await step(page, '诊断设计').click()
+  await expect(page.getByPlaceholder(NOTE)).toHaveValue('请尽快')
+})
+
 test('models that the upload page leads back with are saved on the way to another step', async ({ page, backend }) => {
   const { orderId, stages } = savedCase(backend)
   const { images } = stages[0]

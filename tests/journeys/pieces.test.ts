@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
+import { type Sheet, newSheet } from '../../backend/core/sheets'
 import { expect, stillPage, test } from './fixture'
 import { button, press, step, tell } from './page'
 
@@ -45,6 +46,42 @@ test('sports braces are put together, counted and sent to their payment', async 
   await expect(page.getByText('640.00').last()).toBeVisible()
   const [order] = backend.state.orders.slice(-1)
   expect(JSON.parse(order.stages[0].images!.produceRequirement!)).toMatchObject([{ thickness: '3mm', number: 2 }])
+})
+
+test('braces that were put together but not added are asked about, until the order is paid', async ({
+  page,
+  backend,
+}) => {
+  const { stages, info } = backend.state.orders.find(
+    (one) => one.orderType === PRODUCT.sportsBraces && one.clinicId === 'c4',
+  )!
+  const order = newOrder(backend, 'c3', PRODUCT.sportsBraces)
+  move(latest(backend, order), STATUS.incomplete)
+  const { patientId } = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  Object.assign(order.info, structuredClone(info), { patientId })
+  order.stages[0].images = structuredClone(stages[0].images)
+  const open = async (name: string) => {
+    await page.goto('/#/components/stagingbox/stagingbox')
+    await press(page, '编辑')
+    await step(page, name).click()
+  }
+  const thickness = page.getByRole('radio', { name: '5mm' })
+  await open('产品信息')
+  await thickness.click()
+  await page.getByRole('radio', { name: '蓝色' }).click()
+  await page.goBack()
+  await press(page, '保存')
+  await tell(page, '所选内容尚未加入生产单')
+  await step(page, '基本信息').click()
+  await page.getByPlaceholder('请输入诊断患者姓名').waitFor()
+  await press(page, '返回')
+  await open('产品信息')
+  await expect(thickness).toBeChecked()
+
+  newSheet(backend, { orderId: order.orderId, clinicId: 'c3', paid: { time: '2026-05-06 10:30:00' } as Sheet['paid'] })
+  await page.reload()
+  await button(page, '下一步').click()
+  await expect(page.getByText('测试患者丙')).toBeVisible()
 })
 
 test('a retainer needs two pieces, and what was chosen survives a reload', async ({ page, backend }) => {

@@ -5,7 +5,7 @@ import type { Answer } from '@/api/requst'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
 import { PRODUCT } from '@/domain/products'
 import { useDesignStore } from '@/store/design'
-import { forgetNewCase, useKept } from '@/utils/kept'
+import { forgetNewCase, forgetSentCase, useKept } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
@@ -42,6 +42,9 @@ interface Wizard<Name extends string> {
   /** Among which drafts a saved one stands: 2 further stages, 4 ends of treatments; else new cases. */
   draftType?: 2 | 4
 }
+
+/** 'led on': the save has done by itself what comes next. */
+type Outcome = 'saved' | 'unsaved' | 'led on'
 
 /** What a step holds beyond what is saved. */
 interface Visit {
@@ -178,8 +181,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const mustBeComplete = (leave: Leave) =>
     leave === 'next' || (openCase.orderType !== PRODUCT.aligner && !isEmpty(openCase.stageId))
 
-  /** 'led on': the save has done by itself what comes next. */
-  async function save(leave: Leave, check = mustBeComplete(leave)): Promise<'saved' | 'unsaved' | 'led on'> {
+  async function save(leave: Leave, check = mustBeComplete(leave)): Promise<Outcome> {
     const row = rows.value[index.value]
     const form = shown
     if (!row?.save || !form || (leave === 'move' && isIdle())) return 'unsaved'
@@ -216,6 +218,11 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
 
+  function goOn(name: Name, outcome: 'saved' | 'unsaved'): void {
+    if (outcome === 'unsaved') show(name, false)
+    else open(name)
+  }
+
   async function leaveStep(leave: 'next' | 'move', target?: Name): Promise<void> {
     const from = step.value
     const isQuiet = rows.value[index.value]?.quiet
@@ -226,8 +233,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     const isReview = !rowOf(next)?.save
     const skipped = isReview ? skippedStep() : undefined
     const name = skipped?.name ?? next
-    if (outcome === 'unsaved') show(name, false)
-    else open(name)
+    goOn(name, outcome)
     if (skipped) tell(`请先确认${skipped.text}`)
     else if (outcome === 'saved' && leave === 'move' && !isQuiet) tell('已为您自动暂存')
   }
@@ -243,12 +249,12 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   /** Another step may hold what could not be saved: it is found there when the case is opened again. */
   async function saveAndClose(how: 'park' | 'back', close: () => unknown): Promise<void> {
-    let isSaved = false
-    await once(async () => void (isSaved = (await save(how)) !== 'led on'))
-    if (!isSaved || !page.isShown()) return
-    const skipped = how === 'back' && wizard.leaveSaved ? skippedStep() : undefined
+    let outcome: Outcome | undefined
+    await once(async () => void (outcome = await save(how)))
+    if (!outcome || outcome === 'led on' || !page.isShown()) return
+    const skipped = wizard.leaveSaved ? skippedStep() : undefined
     if (skipped) {
-      open(skipped.name)
+      goOn(skipped.name, outcome)
       return void tell(`请先确认${skipped.text}`)
     }
     await page.goBack(() => {
@@ -287,7 +293,16 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     return orderSubmit({ orderId: openCase.orderId!, stageId: openCase.stageId, urgent, equityPackageId })
   }
 
-  async function submit(goOn: boolean): Promise<void> {
+  async function leadOn(answer: Answer, again?: string): Promise<void> {
+    forgetSentCase(openCase.orderId!)
+    if (!again) return void (await wizard.submitted(answer))
+    // Who has left may be typing the next case already.
+    if (!page.isShown()) return
+    forgetNewCase()
+    await page.redirectTo(again)
+  }
+
+  async function submit(again?: string): Promise<void> {
     if (shown?.state.value !== 'ready') await shown?.reload()
     const extra = await shown?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
@@ -297,7 +312,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       const answer = await sentElsewhere(openCase, stageId)
       if (answer) {
         tell('同事已提交该病例')
-        return void (await wizard.submitted(answer))
+        return leadOn(answer)
       }
       await openCase.refresh()
       openCase.records.begin(openCase.order)
@@ -309,11 +324,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     isSubmitting.value = true
     // Everything else has been saved.
     const sent = sendData(openCase, { stageId, wish: extra, send: () => (wizard.submit ?? submitOrder)(extra) })
-    const answer = await sent.finally(() => (isSubmitting.value = false))
-    if (!goOn) return void (await wizard.submitted(answer))
-    // A new case that was left half typed, and sent since from the drafts, would open again.
-    forgetNewCase()
-    await page.redirectTo(wizard.again!)
+    await leadOn(await sent.finally(() => (isSubmitting.value = false)), again)
   }
 
   /** An index without a step counts as none. */
@@ -346,8 +357,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     temporaryStorage: park,
     previousStep: () => move(rows.value[index.value - 1].name),
     nextStep: () => once(() => leaveStep('next')),
-    ...(wizard.again && { continuePlaceOrder: () => once(() => submit(true)) }),
-    submitOrderInfo: () => once(() => submit(false)),
+    ...(wizard.again && { continuePlaceOrder: () => once(() => submit(wizard.again)) }),
+    submitOrderInfo: () => once(() => submit()),
     move,
     show: (name) => show(name),
     keep: () => once(() => save('move', false)),
