@@ -30,6 +30,8 @@ export function usePagedList<Item>(
   const total = ref(0)
   const state = ref<'new' | 'loading' | 'ready' | 'complete' | 'failed'>('new')
   let loaded = 0
+  /** How many rows stand behind the loaded ones. */
+  let unread = 0
   const asked = ref(1)
   let turn = 0
   /** Puts the rows on the screen that are being renewed; none while nothing is. */
@@ -42,12 +44,11 @@ export function usePagedList<Item>(
   /** What stood behind rows that are gone now stands on a page that was asked for already. */
   async function loadUpTo(pageNum: number): Promise<ListPage<Item>[]> {
     if (pageNum === 1) return loadPages(1, 1)
-    const [rows, all] = [list.value.length, total.value]
-    const pageBehind = (count: number) => Math.floor(Math.max(count, 0) / pageSize) + 1
-    const first = Math.min(pageNum, pageBehind(rows))
+    const all = total.value
+    const nextPage = (count: number) => Math.floor(Math.max(count - unread, 0) / pageSize) + 1
+    const first = Math.min(pageNum, nextPage(all))
     const pages = await loadPages(first, pageNum)
-    const gone = all - (pages.at(-1)!.total ?? all)
-    return gone > 0 ? [...(await loadPages(pageBehind(rows - gone), first - 1)), ...pages] : pages
+    return [...(await loadPages(nextPage(pages.at(-1)!.total ?? all), first - 1)), ...pages]
   }
 
   async function ask(pageNum: number): Promise<void> {
@@ -69,15 +70,17 @@ export function usePagedList<Item>(
     list.value = pageNum === 1 ? added : [...list.value, ...added]
     total.value = newest.total ?? list.value.length
     loaded = pageNum
-    state.value = isLast(newest) ? 'complete' : 'ready'
+    const read = (pageNum - 1) * pageSize + newest.list.length
+    unread = total.value - read
+    state.value = isLast(newest, read) ? 'complete' : 'ready'
     // Nothing has moved on the screen, and scrolling is what asks for more.
     if (!added.length) await more()
   }
 
   /** Judged by what the answer held, not by what of it was new. */
-  function isLast({ list: items, total: all, pages }: ListPage<Item>): boolean {
+  function isLast({ list: items, total: all, pages }: ListPage<Item>, read: number): boolean {
     if (!items.length) return true
-    if (all !== undefined) return (loaded - 1) * pageSize + items.length >= all
+    if (all !== undefined) return read >= all
     return pages !== undefined ? loaded >= pages : items.length < pageSize
   }
 
@@ -108,6 +111,7 @@ export function usePagedList<Item>(
       if (list.value !== before) return await renew(show)
       loaded = asked.value = pageNum
       total.value = all ?? rows.length
+      unread = total.value - rows.length
       state.value = (all === undefined ? rows.length < pageNum * pageSize : rows.length >= all) ? 'complete' : 'ready'
       await show(() => (list.value = rows))
     } catch (error) {

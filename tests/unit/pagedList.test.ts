@@ -11,16 +11,19 @@ const paged = () => usePagedList(load, { idOf: (row) => row, pageSize: 3 })
 
 beforeEach(() => (rows = [1, 2, 3, 4, 5, 6, 7, 8]))
 
-it.each<[string, () => number[], number[]]>([
-  ['leave', () => (rows = [4, 5, 6, 7, 8]), [1, 2, 3, 4, 5, 6, 7, 8]],
-  ['come', () => (rows = [-2, -1, 0, ...rows]), [1, 2, 3, 4, 5, 6, 7, 8]],
-  ['stay', () => rows, [1, 2, 3, 4, 5, 6, 7, 8]],
-])('rows that %s while a list is read leave none out and none twice', async (_, change, read) => {
+it.each<[string, () => number[]]>([
+  ['leave', () => [4, 5, 6, 7, 8]],
+  ['leave one by one', () => rows.slice(1)],
+  ['come', () => [-2, -1, 0, 1, 2, 3, 4, 5, 6, 7, 8]],
+  ['stay', () => rows],
+])('rows that %s while a list is read leave none out and none twice', async (_, change) => {
   const { list, refresh, more, state } = paged()
   await refresh()
-  change()
-  for (let page = 0; page < 4; page++) await more()
-  expect([list.value, state.value]).toEqual([read, 'complete'])
+  for (let page = 0; page < 4; page++) {
+    rows = change()
+    await more()
+  }
+  expect([list.value, state.value]).toEqual([[1, 2, 3, 4, 5, 6, 7, 8], 'complete'])
 })
 
 it.each(['before', 'after'])('the listed rows are renewed %s the next ones are asked for', async (when) => {
