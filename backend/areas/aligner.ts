@@ -337,10 +337,10 @@ export const aligner = defineArea({
     },
 
     'POST /tayuline-api/stealth-order/expert-support/{orderId}': (ask) => {
-      const { backend, state } = ask
+      const { backend } = ask
       const order = ownOrder(ask, ask.params.orderId)
       const { orderId, clinicId } = order
-      const asked = expertSheets(state, order)
+      const asked = expertSheets(backend, order)
       const open = asked.find(({ paid }) => !paid)
       if (open) return open.payInfoId
       if (asked.length) refuse('已申请专家服务')

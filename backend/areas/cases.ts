@@ -94,7 +94,7 @@ function record(backend: Backend, order: Order) {
     craftsmanPackage: Boolean(packageOf(state, order)),
     factoryId: factories[order.orderType]?.id,
     isShowPost: waitsForMailing(backend, order),
-    expertSupport: expertSheets(state, order).some(({ paid }) => paid),
+    expertSupport: expertSheets(backend, order).some(({ paid }) => paid),
     noBack: own(state.messages).filter(waits).length,
     noPay: own(state.sheets).filter(({ paid }) => !paid).length,
     produceCount: own(state.batches).length,

@@ -20,6 +20,7 @@ import {
   draftSheet,
   isDue,
   isFinal,
+  isForExpert,
   isFirstPayment,
   newSheet,
   ofSecondCompany,
@@ -145,9 +146,7 @@ function checkMerge({ backend }: Ask, sheets: Sheet[]) {
 
 /** Owed for what the laboratory has made or will make anyway; all else the clinic may give up. */
 const isOwed = (backend: Backend, sheet: Sheet) =>
-  sheet.kind === 3 ||
-  sheet.kind === 5 ||
-  (sheet.kind === 9 && placeOf(backend, sheet)?.order.orderType !== PRODUCT.aligner)
+  sheet.kind === 3 || sheet.kind === 5 || (sheet.kind === 9 && !isForExpert(backend, sheet))
 
 export const paySheets = defineArea({
   seed: () => ({

@@ -159,11 +159,11 @@ function expressOf(backend: Backend, sheet: Sheet, { total }: Bill, due: number,
 }
 
 /** What an expert is paid for. The other treatments of a full-cycle case have differences of their own. */
-export const expertSheets = ({ sheets }: State, { orderId, stages }: Order) =>
-  sheets.filter((one) => {
-    const stage = stages.find(({ id }) => id === one.stageId)
-    return one.kind === 9 && one.orderId === orderId && stage?.orderType === PRODUCT.aligner
-  })
+export const isForExpert = (backend: Backend, sheet: Sheet): boolean =>
+  sheet.kind === 9 && placeOf(backend, sheet)?.stage.orderType === PRODUCT.aligner
+
+export const expertSheets = (backend: Backend, { orderId }: Order): Sheet[] =>
+  backend.state.sheets.filter((one) => one.orderId === orderId && isForExpert(backend, one))
 
 /** A plan costs less by what an expert was paid for it. */
 export const expertFee = ({ sheets }: State, { orderId, stageId }: Sheet) =>

@@ -78,6 +78,11 @@ test("what an appliance's rework costs is no expert's fee", async () => {
   const { data: payInfoId } = await post(`stealth-order/expert-support/${orderId}`)
   expect(payInfoId).not.toBe(rework.payInfoId)
   expect((await post(`stealth-order/expert-support/${orderId}`)).data).toBe(payInfoId)
+
+  // The clinic may do without the expert, but owes the rework.
+  for (const one of [payInfoId, rework.payInfoId]) await post(`stealth-place-order/attachPlace/cancel-pay/${one}`)
+  const left = backend.state.sheets.filter((one) => one.orderId === orderId && one.kind === 9)
+  expect(left).toEqual([rework])
 })
 
 test('refused aligners can be corrected while another treatment of the case has begun', async () => {
