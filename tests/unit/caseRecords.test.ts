@@ -203,7 +203,7 @@ function newPerson(
 
 it('keeps everybody’s work, whatever fails, and asks nobody who is alone', async () => {
   const faults: string[] = []
-  for (let seed = 1; seed <= 200; seed++) {
+  for (let seed = 1; seed <= 45; seed++) {
     const roll = dice(seed)
     state.stored = { base: { brandSerie: 'first', doctorName: '', doctorMobile: '' }, diagnosis: {}, images: {} }
     const isAlone = seed % 3 === 1

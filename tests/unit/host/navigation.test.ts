@@ -35,6 +35,9 @@ vi.spyOn(window, 'addEventListener').mockImplementation((name: string, listener:
   listen(name, listener as EventListener)
 })
 
+// On a busy machine the first import takes longer than a test may.
+await import('@/host')
+
 /** Starts the app as a browser does at the address in its address line: nothing of the last run is left. */
 async function start() {
   for (const [name, listener] of listeners.splice(0)) window.removeEventListener(name, listener)
