@@ -4,7 +4,7 @@ import type { ImageRecord } from '@/domain/records/image'
 import { toRecord } from '@/utils/records'
 import type { Backend } from '../../backend/app'
 import { expect, stillPage, test } from './fixture'
-import { button, sent, step, tap, tell, tooth } from './page'
+import { addPhoto, button, card, sent, step, tap, tell, tooth } from './page'
 import { CROWN, offerCrowns } from './processingOrder'
 
 const line = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).last()
@@ -131,6 +131,21 @@ test('a patient who waits behind the products is asked about, and led to once', 
   await expect(page).toHaveURL(/stagingbox\/stagingbox$/)
   const { patients, orders } = backend.state
   expect(patients.at(-1)).toMatchObject({ name: '测试患者丁', patientId: orders.at(-1)!.info.patientId })
+})
+
+test('a shade photo stays though the products got their teeth only after it', async ({ page, backend }) => {
+  await button(page, '添加更多产品').click()
+  await page.getByRole('dialog').getByText('全瓷冠丙').click()
+  await button(page, '确认已选产品').click()
+  await step(page, '患者信息').click()
+  await addPhoto(page, card(page, '比色图').getByRole('button', { name: '照片' }))
+  await step(page, '产品信息').click()
+  await putOnTeeth(page)
+  await button(page, '确认').click()
+  await step(page, '患者信息').click()
+  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toBeVisible()
+  const stored = toRecord(savedImages(backend).produceRequirement)
+  expect(stored).toMatchObject({ dentures: [{ position: '13-12-11' }], colorimetric: [expect.any(String)] })
 })
 
 test('the next product begins an order of its own, though the phone has cut off the last one', async ({ page }) => {
