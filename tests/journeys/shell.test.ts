@@ -158,6 +158,21 @@ test("where the partner's sign-in has failed, each tab leads to where it can be 
   await expect(page.getByText('产品介绍').first()).toBeVisible()
 })
 
+for (const [tab, text] of [
+  ['创建病例', '产品介绍'],
+  ['病例', '测试患者丙'],
+  ['我的', '丙门诊'],
+]) {
+  test(`"${tab}", opened before the partner's sign-in has come, waits for it`, async ({ page, backend }) => {
+    await withPartner(page, { token: backend.lab.partnerToken('13900000001') })
+    const answer = backend.switches.hang(/pelidor-token/)
+    await page.goto('/#/pages/home/home')
+    await press(page, tab)
+    answer()
+    await expect(shown(page).getByText(text).first()).toBeVisible()
+  })
+}
+
 test("the carrier's page, where it says nothing or too late, stands in nobody's way", async ({ page, backend }) => {
   backend.state.carrierProofs.set('proof', '13800000005')
   await page.clock.install()

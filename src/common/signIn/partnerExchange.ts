@@ -25,8 +25,22 @@ async function inLastClinic(info: SignedIn): Promise<SignedIn> {
   return isSuccess(answer) ? { ...info, ...answer.extra, token: answer.data } : info
 }
 
+let entering: Promise<unknown> | undefined
+
 /** Under the partner's app: ends once the app holds a sign-in of its own. Without any token it leads to the sign-in page. */
-export async function enterFromPartner(page: PageNavigation): Promise<void> {
+export function enterFromPartner(page: PageNavigation): Promise<void> {
+  const entered = enter(page)
+  entering = entered.catch(() => undefined)
+  return entered
+}
+
+/** For tabs that are opened meanwhile: waits for what is under way. A failed try is repeated on the home tab. */
+export async function hasEntered(): Promise<boolean> {
+  await entering
+  return !awaitsPartner()
+}
+
+async function enter(page: PageNavigation): Promise<void> {
   if (!awaitsPartner()) return
   if (!globalData.token) {
     forgetAccount()
