@@ -136,7 +136,7 @@ function newPerson(
     const asked: string[] = []
     const isOwn = chance(0.5)
     state.ask = (text) => Boolean(asked.push(text)) && isOwn
-    records.saves({ text: step, isTouched: fields.some(isTouched) })
+    records.nameStep({ text: step, isTouched: fields.some(isTouched) })
     let isSaved = true
     try {
       await records.save(kind, form, async (sent) => {

@@ -52,15 +52,24 @@ export interface CasePage<Name extends string = string> {
   typedIn(name: Name): unknown
 }
 
+/** What a step tells of what the user has entered. */
+export interface StepAnswers<Typed = unknown> {
+  /** It is kept through a reload, and while other steps are shown. */
+  typed?: () => Typed
+  /** What of it the last save has left out. */
+  unsaved?: () => Typed | undefined
+  /** What to save; null for nothing. `check`: refuse where something is missing. */
+  answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
+  /** Whether leaving the wizard would lose something. Without it that is so once the order exists. */
+  entered?: () => boolean
+  /** Only a review has this: what is sent off with the case, or undefined while the case is incomplete. */
+  submission?: () => Awaitable<Submission | undefined>
+}
+
 /** The step that is shown, as the page needs it. */
-export interface ShownStep {
+export interface ShownStep extends StepAnswers {
   state: Readonly<Ref<LoadState>>
   reload: () => Promise<void>
-  typed?: () => unknown
-  unsaved?: () => unknown
-  answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
-  entered?: () => boolean
-  submission?: () => Awaitable<Submission | undefined>
 }
 
 export interface CaseFrame {

@@ -4,26 +4,17 @@ import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
 import { PRODUCT } from '@/domain/products'
-import { useDesignStore } from '@/store/design'
-import { forgetNewCase, forgetSentCase, useKept } from '@/utils/kept'
+import { forgetNewCase, forgetSentCase } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
 import { isEmpty } from '@/utils/values'
 import { askToSave } from './askToSave'
-import {
-  type Awaitable,
-  type CasePage,
-  type Leave,
-  type ShownStep,
-  type StepRow,
-  type Submission,
-  frameKey,
-} from './casePage'
+import { type Awaitable, type CasePage, type Leave, type StepRow, type Submission, frameKey } from './casePage'
 import { goBackConfirmFun } from './leaveWizard'
 import { sendData, sentElsewhere } from './sendCase'
-import type { KnownRecords } from './useCaseRecords'
 import type { OpenCase } from './useOpenCase'
 import { useStepLoad } from './useStepLoad'
 import { useStepMarks } from './useStepMarks'
+import { useVisits } from './useVisits'
 
 interface Wizard<Name extends string> {
   steps: () => StepRow<Name>[]
@@ -46,28 +37,6 @@ interface Wizard<Name extends string> {
 /** 'led on': the save has done by itself what comes next. */
 type Outcome = 'saved' | 'unsaved' | 'led on'
 
-/** What a step holds beyond what is saved. */
-interface Visit {
-  typed?: unknown
-  /** The same as it was when the step had loaded, as text. */
-  loaded?: string
-  records?: KnownRecords
-  /** The step was left without an attempt to save it. */
-  isSkipped?: boolean
-}
-
-/** What would be lost with the page. */
-interface Unsaved {
-  orderId: string | null
-  step: string
-  visits: Record<string, Visit | undefined>
-}
-
-/** Photos are told apart one by one; all else that was typed is one whole. */
-const OF_PHOTOS = ['imageList', 'imagePathId', 'waiting']
-const withoutPhotos = (typed = 'null') =>
-  JSON.stringify(JSON.parse(typed, (name, value) => (OF_PHOTOS.includes(name) ? undefined : value)))
-
 /** These make the order; all other steps need one to be saved to. */
 const BEFORE_ORDER = ['series', 'basics']
 
@@ -84,55 +53,17 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const placeOf = (name?: string) => rows.value.findIndex((row) => row.name === name)
   const rowOf = (name?: string): StepRow<Name> | undefined => rows.value[placeOf(name)]
   const index = computed(() => placeOf(step.value ?? chosen.value))
-  let shown: ShownStep | undefined
+  const { lastStep, shown, isTouched, hasAnswers, hasTyped, typedIn, wasSkipped, putAside, saved, attach, detach } =
+    useVisits(openCase, step, () => !rowOf(step.value)?.save)
 
   const { marks, judge, forget } = useStepMarks(rows, step)
-
-  const left: Unsaved | undefined = useKept(
-    'page',
-    (): Unsaved | undefined => {
-      if (!step.value) return resumed
-      return { orderId: openCase.orderId, step: step.value, visits: visitsNow() }
-    },
-    // However the user comes back to it: a page above that was thrown away leads home, not here. The stage is that of
-    // the address, since some steps find out theirs only later.
-    () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: page.query.stageId || null }),
-    // Another step than the one that was sent.
-    () => hasTyped(),
-  )
-  const resumed = left?.orderId === openCase.orderId ? left : undefined
-  let visits: Unsaved['visits'] = { ...resumed?.visits }
 
   // A new case begins on the same page.
   watch(
     () => openCase.orderId,
-    (orderId) => {
-      if (!isEmpty(orderId)) return
-      visits = {}
-      forget()
-    },
+    (orderId) => isEmpty(orderId) && forget(),
     { flush: 'sync' },
   )
-
-  /** The step as it was loaded; nothing where it holds more than that. */
-  let loaded: string | undefined
-
-  const typedText = () => JSON.stringify(shown?.typed?.())
-  /** More than was loaded, or what a save without an answer may have stored meanwhile. */
-  const isChanged = () => !loaded || typedText() !== loaded || openCase.records.areUnanswered()
-
-  /** A form that is not filled yet holds nothing; one that was only looked at is loaded anew. */
-  function visitNow(): Visit | undefined {
-    if (shown?.state.value !== 'ready') return visits[step.value!]
-    return { typed: isChanged() ? shown.typed?.() : undefined, loaded, records: openCase.records.known() }
-  }
-
-  const visitsNow = (): Unsaved['visits'] => (step.value ? { ...visits, [step.value]: visitNow() } : visits)
-
-  /** The step holds what is saved nowhere. */
-  function isTouched(): boolean {
-    return Boolean(rows.value[index.value]?.save) && shown?.state.value === 'ready' && isChanged()
-  }
 
   /** The step was only looked at, and all that it shows is saved: another phone may have gone on with it. */
   function isIdle(): boolean {
@@ -141,7 +72,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (isEmpty(order.orderId) || (BEFORE_ORDER.includes(step.value!) && hasChosen)) return false
     // The user stands there as the doctor of a case that names none.
     if (step.value === 'basics' && isEmpty(order.doctorName)) return false
-    return shown?.state.value === 'ready' && !isTouched() && openCase.records.areStored()
+    return shown()?.state.value === 'ready' && !isTouched() && openCase.records.areStored()
   }
 
   /** Whoever leaves now is asked what becomes of it. */
@@ -149,7 +80,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     !busy.value &&
     !wizard.leavesUnasked &&
     // A draft that goes on elsewhere finds nothing there that has waited here.
-    ((isTouched() && (shown?.entered?.() ?? !isEmpty(openCase.orderId))) || Boolean(wizard.leaveSaved && skippedStep()))
+    ((isTouched() && (shown()?.entered?.() ?? !isEmpty(openCase.orderId))) ||
+      Boolean(wizard.leaveSaved && skippedStep()))
 
   const tell = (text: string) => page.isShown() && showToast(text)
 
@@ -172,8 +104,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   function show(name: Name, isSkipped = true): void {
-    const visit = visitNow()
-    if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : { ...visit, isSkipped }
+    putAside(isSkipped)
     open(name)
   }
 
@@ -183,7 +114,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   async function save(leave: Leave, check = mustBeComplete(leave)): Promise<Outcome> {
     const row = rows.value[index.value]
-    const form = shown
+    const form = shown()
     if (!row?.save || !form || (leave === 'move' && isIdle())) return 'unsaved'
     if (isEmpty(openCase.orderId) && !BEFORE_ORDER.includes(row.name)) {
       await openCase.ready()
@@ -195,26 +126,20 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     }
     if (form.state.value !== 'ready') {
       // The form does not hold the stored data yet, so saving it would wipe that out. What was typed before waits for it.
-      if ((leave === 'move' || leave === 'back') && visits[row.name]?.typed === undefined) return 'unsaved'
+      if ((leave === 'move' || leave === 'back') && typedIn(row.name) === undefined) return 'unsaved'
       await form.reload()
       await nextTick()
     }
     const answers = await form.answers?.(check, leave)
     if (!answers) return 'unsaved'
-    openCase.records.saves({
-      text: row.text,
-      isTouched: openCase.records.areUnanswered() || !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
-    })
+    openCase.records.nameStep({ text: row.text, isTouched: hasAnswers() })
     const hasLedOn = (await row.save(answers as never, leave)) === false
-    // The user may have left the page meanwhile.
-    const isShown = form === shown
-    visits[row.name] = isShown ? { typed: form.unsaved?.(), records: openCase.records.known() } : undefined
-    if (isShown) loaded = typedText()
+    saved(row.name, form)
     return hasLedOn ? 'led on' : 'saved'
   }
 
   /** A step that was left without a save, and is not the one that is shown. */
-  const skippedStep = () => rows.value.find(({ name }) => name !== step.value && visits[name]?.isSkipped)
+  const skippedStep = () => rows.value.find(({ name }) => wasSkipped(name))
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
 
@@ -243,7 +168,6 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     else chosen.value = name
   }
 
-  const hasTyped = () => Object.values(visitsNow()).some((visit) => visit?.typed !== undefined)
   /** What has been typed waits; a case that was only looked at begins with its first step again. */
   const dropSaved = () => hasTyped() || dropTyped()
 
@@ -303,8 +227,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   async function submit(again?: string): Promise<void> {
-    if (shown?.state.value !== 'ready') await shown?.reload()
-    const extra = await shown?.submission?.()
+    if (shown()?.state.value !== 'ready') await shown()?.reload()
+    const extra = await shown()?.submission?.()
     if (!extra || isEmpty(openCase.orderId)) return void tell('请先完善资料后再提交')
     // As the address names it: some pages find out theirs only later.
     const { stageId } = page.query
@@ -316,7 +240,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
       }
       await openCase.refresh()
       openCase.records.begin(openCase.order)
-      await shown?.reload()
+      await shown()?.reload()
       // Also to who has left: it was not sent.
       return void showToast('病例内容已更新，请确认后再提交')
     }
@@ -337,10 +261,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     // Without a step of their own, models are asked for beside the photos, and both beside the product.
     const places = wanted === 'models' ? ['models', 'images', 'product'] : [wanted, wanted && 'product']
     const asked = places.map(rowOf).find(Boolean)?.name ?? stepAt(page.query.stepNum)
-    const left = rowOf(resumed?.step)?.name
+    const last = rowOf(lastStep)?.name
     // What is not saved there yet would be missing in the review.
-    const unsaved = left && visits[left]?.typed !== undefined ? left : undefined
-    open(unsaved ?? chosen.value ?? left ?? named ?? asked ?? rows.value[0].name)
+    const unsaved = last && typedIn(last) !== undefined ? last : undefined
+    open(unsaved ?? chosen.value ?? last ?? named ?? asked ?? rows.value[0].name)
   })
   void reload()
   // Who has tapped on meanwhile gets there all the same.
@@ -362,7 +286,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     move,
     show: (name) => show(name),
     keep: () => once(() => save('move', false)),
-    typedIn: (name) => visits[name]?.typed,
+    typedIn,
   }
 
   provide(leavingKey, {
@@ -374,32 +298,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   })
   provide(frameKey, {
     page: casePage,
-    attach(one) {
-      shown = one
-      const { typed: left, ...before }: Visit = visits[step.value!] ?? {}
-      // What the upload page brings back was begun before it, too.
-      const design = useDesignStore()
-      const isBack = !isEmpty(design.tempCode)
-      const goesOn = left !== undefined || isBack
-      const waiting = Object.entries(visits).flatMap(([name, visit]) =>
-        name !== step.value && visit?.typed !== undefined ? (visit.records ?? []) : [],
-      )
-      // A review shows what is stored.
-      if (!rows.value[index.value]?.save) openCase.records.begin(openCase.order)
-      else openCase.records.begin(openCase.order, goesOn ? before.records : undefined, waiting)
-      loaded = left === undefined ? undefined : before.loaded
-      watch(one.state, async (state) => {
-        // What a later load adds, models or a design, was brought here and is saved nowhere.
-        if (state !== 'ready' || left || loaded || !one.typed) return
-        await nextTick()
-        const isBrought = isBack && isEmpty(design.tempCode)
-        if (one === shown && !isBrought) loaded = JSON.stringify(one.typed())
-      })
-      return left
-    },
-    detach(one) {
-      if (shown === one) shown = undefined
-    },
+    attach,
+    detach,
     judge,
     judgeAll(isComplete) {
       for (const row of rows.value) if (row.save) judge(isComplete(row.name), row.name)

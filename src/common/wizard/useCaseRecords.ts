@@ -125,7 +125,8 @@ export function useCaseRecords(
         note('base', known.base!, versions)
       }
     },
-    saves: (one: Step) => void (step = one),
+    /** Before its records are saved. */
+    nameStep: (one: Step) => void (step = one),
     /** All that the step has loaded was saved before. */
     areStored: () => Object.values(known).every(([record]) => Object.keys(record).length > 0),
     /** A colleague has changed what the step shows. */

@@ -2,7 +2,7 @@ import { inject, onBeforeMount, onBeforeUnmount, watch } from 'vue'
 import { showToast, usePage } from '@/host'
 import { useKept } from '@/utils/kept'
 import { Refused } from '@/utils/submit'
-import { type Awaitable, type Leave, type ShownStep, type Submission, frameKey } from './casePage'
+import { type ShownStep, type StepAnswers, frameKey } from './casePage'
 import { useStepLoad } from './useStepLoad'
 
 /** What a review lists of one step; an item may lead to another one. */
@@ -12,20 +12,10 @@ export interface MissingGroup {
   items: { text: string; step?: string }[]
 }
 
-interface StepForm<Typed> {
+interface StepForm<Typed> extends StepAnswers<Typed> {
   load: (typed?: Typed) => Promise<void>
-  /** What the user has entered; it is kept through a reload, and while other steps are shown. */
-  typed?: () => Typed
-  /** What of it the last save has left out. */
-  unsaved?: () => Typed | undefined
-  /** What to save; null for nothing. `check`: refuse where something is missing. */
-  answers?: (check: boolean, leave: Leave) => Awaitable<object | null>
-  /** Whether leaving the wizard would lose something. Without it that is so once the order exists. */
-  entered?: () => boolean
   /** Only a review has this. */
   missing?: () => MissingGroup[]
-  /** Only a review has this: what is sent off with the case, or undefined while the case is incomplete. */
-  submission?: () => Awaitable<Submission | undefined>
 }
 
 /** Shows what is missing, and marks it until it is answered. */

@@ -1,0 +1,132 @@
+import { type Ref, nextTick, watch } from 'vue'
+import { usePage } from '@/host'
+import { useDesignStore } from '@/store/design'
+import { useKept } from '@/utils/kept'
+import { isEmpty } from '@/utils/values'
+import type { ShownStep } from './casePage'
+import type { KnownRecords } from './useCaseRecords'
+import type { OpenCase } from './useOpenCase'
+
+/** What a step holds beyond what is saved. */
+interface Visit {
+  typed?: unknown
+  /** The same as it was when the step had loaded, as text. */
+  loaded?: string
+  records?: KnownRecords
+  /** The step was left without an attempt to save it. */
+  isSkipped?: boolean
+}
+
+/** What would be lost with the page. */
+interface Unsaved {
+  orderId: string | null
+  step: string
+  visits: Record<string, Visit | undefined>
+}
+
+/** Photos are told apart one by one; all else that was typed is one whole. */
+const OF_PHOTOS = ['imageList', 'imagePathId', 'waiting']
+const withoutPhotos = (typed = 'null') =>
+  JSON.stringify(JSON.parse(typed, (name, value) => (OF_PHOTOS.includes(name) ? undefined : value)))
+
+/**
+ * What the steps of a case hold beyond what is saved: it waits while others are shown, and when the page is thrown away.
+ * `step` names the one that is shown; `isReview`: that one only shows what is saved.
+ */
+export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefined>>, isReview: () => boolean) {
+  const page = usePage()
+  const { records } = openCase
+
+  const kept: Unsaved | undefined = useKept(
+    'page',
+    (): Unsaved | undefined => {
+      if (!step.value) return resumed
+      return { orderId: openCase.orderId, step: step.value, visits: visitsNow() }
+    },
+    // However the user comes back to it: a page above that was thrown away leads home, not here. The stage is that of
+    // the address, since some steps find out theirs only later.
+    () => (isEmpty(openCase.orderId) ? undefined : { orderId: openCase.orderId, stageId: page.query.stageId || null }),
+    // Another step than the one that was sent.
+    () => hasTyped(),
+  )
+  const resumed = kept?.orderId === openCase.orderId ? kept : undefined
+  let visits: Unsaved['visits'] = { ...resumed?.visits }
+
+  // A new case begins on the same page.
+  watch(
+    () => openCase.orderId,
+    (orderId) => isEmpty(orderId) && (visits = {}),
+    { flush: 'sync' },
+  )
+
+  let shown: ShownStep | undefined
+  /** The shown step as it was loaded; nothing where it holds more than that. */
+  let loaded: string | undefined
+
+  const isReady = () => shown?.state.value === 'ready'
+  const typedText = () => JSON.stringify(shown?.typed?.())
+  /** More than was loaded, or what a save without an answer may have stored meanwhile. */
+  const isChanged = () => !loaded || typedText() !== loaded || records.areUnanswered()
+
+  /** A form that is not filled yet holds nothing; one that was only looked at is loaded anew. */
+  function visitNow(): Visit | undefined {
+    if (!isReady()) return visits[step.value!]
+    return { typed: isChanged() ? shown!.typed?.() : undefined, loaded, records: records.known() }
+  }
+
+  const visitsNow = (): Unsaved['visits'] => (step.value ? { ...visits, [step.value]: visitNow() } : visits)
+  const hasTyped = () => Object.values(visitsNow()).some((visit) => visit?.typed !== undefined)
+
+  function attach(form: ShownStep): unknown {
+    shown = form
+    const { typed, ...before }: Visit = visits[step.value!] ?? {}
+    // What the upload page brings back was begun before it, too.
+    const design = useDesignStore()
+    const isBack = !isEmpty(design.tempCode)
+    const goesOn = typed !== undefined || isBack
+    const waiting = Object.entries(visits).flatMap(([name, visit]) =>
+      name !== step.value && visit?.typed !== undefined ? (visit.records ?? []) : [],
+    )
+    if (isReview()) records.begin(openCase.order)
+    else records.begin(openCase.order, goesOn ? before.records : undefined, waiting)
+    loaded = typed === undefined ? undefined : before.loaded
+    watch(form.state, async (state) => {
+      // What a later load adds, models or a design, was brought here and is saved nowhere.
+      if (state !== 'ready' || typed || loaded || !form.typed) return
+      await nextTick()
+      const isBrought = isBack && isEmpty(design.tempCode)
+      if (form === shown && !isBrought) loaded = JSON.stringify(form.typed())
+    })
+    return typed
+  }
+
+  return {
+    /** The step on which the case was left. */
+    lastStep: resumed?.step,
+    shown: () => shown,
+    /** Returns what was typed into the step before and is not saved. */
+    attach,
+    detach(form: ShownStep): void {
+      if (shown === form) shown = undefined
+    },
+    /** The shown step holds what is saved nowhere. */
+    isTouched: () => !isReview() && isReady() && isChanged(),
+    /** More was changed there than photos. */
+    hasAnswers: () => records.areUnanswered() || !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
+    hasTyped,
+    typedIn: (name: string) => visits[name]?.typed,
+    /** Another step was left without a save. */
+    wasSkipped: (name: string) => name !== step.value && Boolean(visits[name]?.isSkipped),
+    /** Before another step is shown. `isSkipped`: nobody has tried to save this one. */
+    putAside(isSkipped: boolean): void {
+      const visit = visitNow()
+      if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : { ...visit, isSkipped }
+    },
+    saved(name: string, form: ShownStep): void {
+      // The user may have left the page meanwhile.
+      const isShown = form === shown
+      visits[name] = isShown ? { typed: form.unsaved?.(), records: records.known() } : undefined
+      if (isShown) loaded = typedText()
+    },
+  }
+}
