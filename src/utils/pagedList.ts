@@ -41,6 +41,12 @@ export function usePagedList<Item>(
   const loadPages = (first: number, last: number) =>
     Promise.all(Array.from({ length: Math.max(last - first + 1, 0) }, (_, index) => load(first + index, pageSize)))
 
+  /** Each row once, without those of `before`. */
+  function newRows(pages: ListPage<Item>[], before: Item[] = []): Item[] {
+    const known = new Set(before.map(idOf))
+    return pages.flatMap((page) => page.list).filter((item) => !known.has(idOf(item)) && known.add(idOf(item)))
+  }
+
   /** What stood behind rows that are gone now stands on a page that was asked for already. */
   async function loadUpTo(pageNum: number): Promise<ListPage<Item>[]> {
     if (pageNum === 1) return loadPages(1, 1)
@@ -56,7 +62,7 @@ export function usePagedList<Item>(
     renewal = undefined
     asked.value = pageNum
     state.value = 'loading'
-    const known = new Set(pageNum === 1 ? [] : list.value.map(idOf))
+    const before = pageNum === 1 ? [] : list.value
     let pages: ListPage<Item>[]
     try {
       pages = await loadUpTo(pageNum)
@@ -65,7 +71,7 @@ export function usePagedList<Item>(
       throw error
     }
     if (mine !== turn) return
-    const added = pages.flatMap((page) => page.list).filter((item) => !known.has(idOf(item)) && known.add(idOf(item)))
+    const added = newRows(pages, before)
     const newest = pages.at(-1)!
     list.value = pageNum === 1 ? added : [...list.value, ...added]
     total.value = newest.total ?? list.value.length
@@ -102,18 +108,20 @@ export function usePagedList<Item>(
     const ofNow = () => load(1, pageNum * pageSize)
     try {
       // One lost request is made up for; after that the user keeps the rows as they are.
-      const { list: rows, total: all } = await ofNow().catch((error) => {
+      const answer = await ofNow().catch((error) => {
         if (mine !== turn || !isLostLine(error)) throw error
         return ofNow()
       })
       if (mine !== turn) return
       // The answer may not know yet what was done to a row here.
       if (list.value !== before) return await renew(show)
+      const { length } = answer.list
       loaded = asked.value = pageNum
-      total.value = all ?? rows.length
-      unread = total.value - rows.length
-      state.value = (all === undefined ? rows.length < pageNum * pageSize : rows.length >= all) ? 'complete' : 'ready'
-      await show(() => (list.value = rows))
+      total.value = answer.total ?? length
+      unread = total.value - length
+      const isAll = answer.total === undefined ? length < pageNum * pageSize : length >= answer.total
+      state.value = isAll ? 'complete' : 'ready'
+      await show(() => (list.value = newRows([answer])))
     } catch (error) {
       if (mine === turn && state.value === 'loading') state.value = 'failed'
       throw error

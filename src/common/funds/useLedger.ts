@@ -37,9 +37,9 @@ export function useLedger<Row>(
   })
 
   const paged = usePagedList(
-    async (pageNum): Promise<Page<Row>> => {
+    async (pageNum, pageSize): Promise<Page<Row>> => {
       const order = { isAsc: '', orderByColumn: '', whetherPage: true }
-      return (await load({ ...range, pageNum, pageSize: PAGE_SIZE, total: total.value, ...order })).data
+      return (await load({ ...range, pageNum, pageSize, total: total.value, ...order })).data
     },
     { idOf, pageSize: PAGE_SIZE },
   )
@@ -53,7 +53,7 @@ export function useLedger<Row>(
 
   // A list that comes up behind a tab has missed the page's own show.
   void refresh()
-  useFresh(refresh, { everyShow: true })
+  useFresh(paged.lookAgain, { everyShow: true })
   onPullDownRefresh(refresh)
 
   return { ...paged, range }

@@ -21,9 +21,9 @@ export function usePlannedCases() {
 
   const cases = useRows(
     '' as ChosenType,
-    async (pageNum, type) => {
+    async (pageNum, type, pageSize) => {
       const orderTypes = type === '' ? everyType : [type]
-      const query = { isAsc: 'asc', pageNum, pageSize: 10, orderTypes, whetherPage: false }
+      const query = { isAsc: 'asc', pageNum, pageSize, orderTypes, whetherPage: false }
       const { data, extra } = await orderListprogramV2(query)
       statusCount.value = { ...extra?.statusCount }
       return data
@@ -51,8 +51,7 @@ export function usePlannedCases() {
     removeStorage('orderId')
     // Where a wizard that was opened as the first page leads back to.
     setStorage('tabbar', 'home')
-    if (!cases.list.value.length) void cases.refresh()
-    else if (seen) void lookAgain(seen)
+    void (seen ? lookAgain(seen).catch(cases.lookAgain) : cases.lookAgain())
     seen = undefined
   })
 
