@@ -38,6 +38,9 @@ export const noteRefusedTaps = (context: BrowserContext) =>
     window.addEventListener('pointerdown', listen, { capture })
   })
 
+/** So long, in ms, a journey taps again: what has just come up takes no tap for half a second. */
+const PATIENCE = 2000
+
 /** A journey then taps again, as a user does. Returns a function that ends it. */
 function tapAgain(page: Page): () => void {
   const isRefused = (one: Page) =>
@@ -53,8 +56,15 @@ function tapAgain(page: Page): () => void {
   const { click, dblclick } = locators
   const untilTaken = (tap: typeof click) =>
     async function (this: Locator, options?: Parameters<typeof click>[0]) {
-      do await tap.call(this, options)
-      while (await isRefused(this.page()))
+      // Real time: the page's own clock may stand still.
+      let refusedAt = Infinity
+      for (;;) {
+        const began = performance.now()
+        await tap.call(this, options)
+        if (!(await isRefused(this.page()))) return
+        if (began > refusedAt + PATIENCE) throw new Error(`The app goes on refusing each tap on ${String(this)}`)
+        refusedAt = Math.min(refusedAt, performance.now())
+      }
     }
   Object.assign(locators, { click: untilTaken(click), dblclick: untilTaken(dblclick) })
   return () => Object.assign(locators, { click, dblclick })
