@@ -46,6 +46,16 @@ test('the school leads to films and articles and keeps its place; a film stops w
   expect(asked()).toBe(2)
 })
 
+test('the school can be read without its tags, and gets them by a tap', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  backend.switches.refuse(/open\/tags/, { message: '网络繁忙', times: 1 })
+  await page.goto('/#/components/school/school')
+  await expect(page.getByRole('button', { name: /硅橡胶取模的五个要点/ })).toBeVisible()
+  await tap(page, '标签加载失败，点击重试')
+  await expect(page.getByRole('tab', { name: '患者教育' })).toBeVisible()
+  await expect(page.getByText('标签加载失败')).toHaveCount(0)
+})
+
 test('any other film is shown by its address, under a title that holds once, and is not shared', async ({
   page,
   baseURL,
