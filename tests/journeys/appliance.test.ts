@@ -7,7 +7,7 @@ import { press, receive } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { paidOrder } from '../../backend/samples/paidOrder'
 import { expect, test } from './fixture'
-import { caseOf, loseLine, press as tapButton, tap, tell } from './page'
+import { caseOf, loseLine, press as tapButton, sent, step, tap, tell } from './page'
 
 test('an expander with accessories of the dentist is ordered and paid', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -70,6 +70,16 @@ test('who has typed only a remark is asked on the way back', async ({ page, back
   await tapButton(page, '保存')
   await expect(page).toHaveURL(/home/)
   expect(backend.state.orders.at(-1)!.stages[0].diagnosis).toMatchObject({ remark: '请尽快' })
+})
+
+test('who has only looked through the steps leaves no draft', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/create/removeAppliance/create')
+  for (const name of ['模型信息', '基本信息', '产品信息']) {
+    await step(page, name).click()
+    await expect(page.locator('[aria-current="step"]')).toContainText(name)
+  }
+  expect(sent(backend, '/order/save')).toEqual([])
 })
 
 test('of a refused expander that was paid, what decides its price stays', async ({ page, backend }) => {

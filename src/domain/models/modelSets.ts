@@ -66,6 +66,10 @@ export function readModelSets(record: ImageRecord, flow?: ModelFlowKey): ModelSe
   }
 }
 
+/** Whether a record holds models or photos. */
+export const hasImages = (record: ImageRecord): boolean =>
+  readModelSets(record).order.kinds.length > 0 || Boolean(record.imageInfoList?.length)
+
 const JAWS = { upper: { file: 'fileMaxilla', name: '上颌' }, lower: { file: 'fileMandible', name: '下颌' } }
 
 /** Says which model files a flow still asks for; where the products tell it, for which jaws. */
