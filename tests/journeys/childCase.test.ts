@@ -276,6 +276,23 @@ test('steps are made once more, and ordered once', async ({ page, backend }) => 
   }
 })
 
+test('who leaves a draft at its series is asked only if he has chosen another one', async ({ page, backend }) => {
+  savedCase(backend)
+  const asked = page.getByText('未保存的更改将会丢失，是否确认保存？')
+  for (const [series, isAsked] of [
+    ['定制硅胶', false],
+    ['个性定制', true],
+  ] as const) {
+    await page.goto('/#/components/stagingbox/stagingbox')
+    await button(page, '编辑').click()
+    const card = page.getByRole('button', { name: series })
+    if (isAsked) await card.click()
+    await expect(card).toHaveAttribute('aria-pressed', 'true')
+    await button(page, '返回').click()
+    await (isAsked ? expect(asked).toBeVisible() : expect(page).toHaveURL(/stagingbox|home/))
+  }
+})
+
 test('a treatment begins anew with the models of the stage before', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
