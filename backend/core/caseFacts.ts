@@ -175,13 +175,15 @@ function retainerFacts({ images }: Stage): Fact[] {
   return [['保持器', words(edge, thickness, piecesText(images?.produceInfo))]]
 }
 
-function guideFacts({ diagnosis = {} }: Stage): Fact[] {
+function guideFacts(stage: Stage): Fact[] {
+  const diagnosis: DiagnosisRecord = stage.diagnosis ?? {}
   const { orderProperty, bracketInfo, fenceInfo } = guideDesign(diagnosis)
   return [
     ['导板样式', orderProperty.attrName ?? ''],
     ['计划矫治牙颌', textOf(options.willTargetList, diagnosis.corrDental)],
     ['托槽型号', bracketInfo.groupName ?? ''],
     ['导板分段', words(fenceInfo.up && `上颌 ${fenceInfo.up}`, fenceInfo.down && `下颌 ${fenceInfo.down}`)],
+    ['补充说明', diagnosis.remark ?? ''],
   ]
 }
 

@@ -240,6 +240,7 @@ test.each<[string, number, Partial<Stage>, string[][]]>([
       ['设计调整增加', '后挡'],
     ],
   ],
+  ['a bracket guide', PRODUCT.bracketGuide, { diagnosis: { remark: '导板避开牙龈' } }, [['补充说明', '导板避开牙龈']]],
 ])('the desk tells what was answered for %s', (_, orderType, records, facts) => {
   const at = newCase()
   Object.assign(at.stage, { orderType, images: {}, ...records })
