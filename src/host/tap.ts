@@ -18,7 +18,7 @@ export function stopTap(): void {
 
 /** So near, in px, comes the second tap of a double tap. */
 const REACH = 24
-/** So long, in ms, the place of a tap is watched, and how often. What was sent by it may take longer. */
+/** So long, in ms, the place of a tap is watched, and how often. What it has sent or opened may take longer. */
 const WATCHED = 3000
 const LOOK_EVERY = 100
 /** So long, in ms, what has come up there takes no tap. */
@@ -31,6 +31,8 @@ const ROLES = ['button', 'tab', 'radio', 'checkbox', 'switch', 'option', 'menuit
 const CONTROLS = ['button', 'a', 'label', 'input', 'textarea', ...ROLES.map((role) => `[role="${role}"]`)].join()
 
 const WHEEL = '.van-picker'
+
+const isLoading = () => Boolean(document.querySelector('.page-layer:not([inert]) .van-skeleton'))
 
 interface Point {
   x: number
@@ -68,7 +70,9 @@ function sightAt({ x, y }: Point): Sight {
   const pictures = [...(entry ?? control).querySelectorAll('img')].map(({ src }) => src)
   const states = ['aria-label', 'aria-expanded'].map((name) => control.getAttribute(name))
   const isOpenMenu = Boolean(control.querySelector('.van-dropdown-menu__title--down'))
-  return { element, layer, control, signs: [...states, isOpenMenu, ...words, ...pictures].join('\n') }
+  // It waits, too, for what has to be read first.
+  const isDisabled = control.matches(':disabled')
+  return { element, layer, control, signs: [...states, isOpenMenu, isDisabled, ...words, ...pictures].join('\n') }
 }
 
 /** Counts, prices and seconds run on. */
@@ -117,7 +121,7 @@ export function guardTaps(): void {
     newUntil = 0
     let end = 0
     looking = setInterval(() => {
-      if (!end || isSending()) end = performance.now() + WATCHED
+      if (!end || isSending() || isLoading()) end = performance.now() + WATCHED
       if (performance.now() < end) look()
       else leave()
     }, LOOK_EVERY)

@@ -85,6 +85,27 @@ test('a tap after a long wait does nothing with what comes up at that moment', a
   expect(backend.requests.slice(before).filter(({ path }) => path.includes('submit'))).toEqual([])
 })
 
+test('a tap after a long wait confirms no order whose price has only just come', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const order = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.sportsBraces)!
+  backend.state.sheets = []
+  move(latest(backend, order), STATUS.incomplete)
+  await page.goto(`/#/createB/sportsBraces/create?stepNum=2&orderId=${order.orderId}`)
+  const tap = await fingerOn(page, '提 交')
+  // Longer than the place of a tap is watched where nothing is loading.
+  backend.switches.delay(/order-pay-info/, 3500, { times: 1 })
+  await tap()
+  await page.waitForFunction(() => document.querySelector('.confirm .van-button--primary:not(:disabled)'))
+  const isRefused = page.evaluate(
+    () =>
+      new Promise((done) => {
+        window.addEventListener('click', (event) => done(event.defaultPrevented), { capture: true, once: true })
+      }),
+  )
+  await tap()
+  expect(await isRefused).toBe(true)
+})
+
 test('a count goes up as fast as it is tapped', async ({ page, backend }) => {
   await backend.as('13800000004')
   await page.goto('/#/shoppingMall/shoppingCart')
