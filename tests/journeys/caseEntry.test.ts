@@ -116,6 +116,21 @@ test('a late answer leaves alone what the user has begun since', async ({ page, 
   await expect(name(page)).toHaveValue('测试患者乙')
 })
 
+test('who has been made a patient since his name was typed is offered', async ({ page, backend }) => {
+  await openBasicInfo(page)
+  await name(page).fill('测试患者新')
+  await age(page).fill('30')
+  await page.reload()
+  const [known] = backend.state.patients.filter(({ clinicId }) => clinicId === 'c3')
+  backend.state.patients.push({ ...known, patientId: '9001', name: '测试患者新', mobile: '' })
+  await next(page).click()
+  await tell(page, '已存在相同患者')
+  await page.clock.runFor(700)
+  await page.getByRole('dialog', { name: '选择患者' }).getByText('测试患者新').click()
+  await next(page).click()
+  await expect.poll(() => backend.state.orders.at(-1)!.info.patientId).toBe('9001')
+})
+
 test('a patient is found while the name is typed, and shown once nothing is being written', async ({
   page,
   backend,
