@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { sendCase } from '../../backend/samples/aligners'
-import { expect, test } from './fixture'
+import { expect, stillPage, test } from './fixture'
 import { button, press, sheet, shown } from './page'
 
 /** A finger at one place, as often as it likes: unlike a locator, it doesn't look where it taps. */
@@ -13,6 +13,18 @@ async function fingerOn(page: Page, name: string): Promise<() => Promise<void>> 
   const { x, y, width, height } = (await button(page, name).boundingBox())!
   return () => page.touchscreen.tap(x + width / 2, y + height / 2)
 }
+
+/** The page's time stands still from here on. A second tap comes in time then, however busy the machine is. */
+async function stopClock(page: Page): Promise<void> {
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
+}
+
+/** Lets time go on step by step, and no longer than until this has come up. */
+const runUntil = (page: Page, comesUp: () => Promise<boolean>) =>
+  expect(async () => {
+    await page.clock.runFor(20)
+    expect(await comesUp()).toBe(true)
+  }).toPass({ intervals: [0], timeout: 15_000 })
 
 /** A complete case that was not sent. */
 function draft(backend: Backend): string {
@@ -74,28 +86,36 @@ test('a tap after a long wait does nothing with what comes up at that moment', a
   await backend.as('13800000004')
   await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${draft(backend)}`)
   const tap = await fingerOn(page, '下一步')
+  await stopClock(page)
   const answer = backend.switches.hang(/^(POST|PUT) /)
   const before = backend.requests.length
   await tap()
   await page.clock.runFor(5000)
   answer()
-  await expect(page.getByRole('heading', { name: '测试患者甲' })).toBeVisible()
+  await runUntil(page, () => page.getByRole('heading', { name: '测试患者甲' }).isVisible())
   await tap()
+  await page.clock.resume()
   await press(page, '上一步')
   expect(backend.requests.slice(before).filter(({ path }) => path.includes('submit'))).toEqual([])
 })
 
 test('a tap after a long wait confirms no order whose price has only just come', async ({ page, backend }) => {
+  await page.clock.install()
   await backend.as('13800000004')
   const order = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.sportsBraces)!
   backend.state.sheets = []
   move(latest(backend, order), STATUS.incomplete)
   await page.goto(`/#/createB/sportsBraces/create?stepNum=2&orderId=${order.orderId}`)
   const tap = await fingerOn(page, '提 交')
-  // Longer than the place of a tap is watched where nothing is loading.
-  backend.switches.delay(/order-pay-info/, 3500, { times: 1 })
+  await stopClock(page)
+  const answer = backend.switches.hang(/order-pay-info/)
   await tap()
-  await page.waitForFunction(() => document.querySelector('.confirm .van-button--primary:not(:disabled)'))
+  await runUntil(page, () => page.getByRole('heading', { name: '确认订单' }).isVisible())
+  await stillPage(page)
+  // Longer than the place of a tap is watched where nothing is loading.
+  await page.clock.runFor(5000)
+  answer()
+  await runUntil(page, () => page.locator('.confirm .van-button--primary:enabled').isVisible())
   const isRefused = page.evaluate(
     () =>
       new Promise((done) => {
