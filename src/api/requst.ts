@@ -72,6 +72,10 @@ export class RequestFailed extends Error {
   }
 }
 
+/** The back-end has answered, and said no. */
+export const isRefusal = (error: unknown): error is RequestFailed =>
+  error instanceof RequestFailed && error.code !== undefined
+
 /** Who has asked, and for whom. */
 export interface Asked {
   token: string

@@ -234,6 +234,21 @@ for (const [what, isOther] of [
   })
 }
 
+test('a correction that was refused and taken back is asked about no more', async ({ page, backend }) => {
+  const { patientId } = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  backend.switches.refuse(/update-patient-info/)
+  const order = savedCase(backend, patientId)
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+  const name = page.getByPlaceholder(PATIENT)
+  await expect(name).toHaveValue('测试患者丙')
+  await name.fill('测试患者酉')
+  await tap(page, '下一步')
+  await tell(page, '操作失败')
+  await name.fill('测试患者丙')
+  await press(page, '返回')
+  await expect(page).toHaveURL(/home/)
+})
+
 test('a stored name that ends in a blank is no other name', async ({ page, backend }) => {
   const { patients } = backend.state
   const chosen = patients.find(({ name }) => name === '测试患者丙')!

@@ -2,6 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { ref } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
 import { type Patient, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
+import { isRefusal } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
@@ -144,8 +145,12 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
       stored = { ...form }
     }
     if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
+      const wasUnsure = isUnsure
       isUnsure = true
-      await updatePatientInfo({ ...form, orderId: props.orderId, ...about })
+      await updatePatientInfo({ ...form, orderId: props.orderId, ...about }).catch((error: unknown) => {
+        if (isRefusal(error)) isUnsure = wasUnsure
+        throw error
+      })
       isUnsure = false
     }
     stored = { ...patientForm.value }
@@ -160,7 +165,8 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
     take,
     takeUp,
-    typed: (): TypedPatient => ({ ...patientForm.value, ownId, ...(isUnsure && { isUnsure }) }),
+    /** Without `name`, which a save takes from `patientName`: it may still be one that was refused. */
+    typed: (): TypedPatient => ({ ...patientForm.value, name: undefined, ownId, ...(isUnsure && { isUnsure }) }),
     setAge,
     ageTyped,
     setBirthday,
