@@ -3,7 +3,7 @@ import type { CasePatient, OrderExtra, OrderRecord } from '@/domain/records/orde
 import { type Id, isEmpty } from '@/utils/values'
 import { path, tayuline } from './areas'
 import { type PageQuery, WHOLE_LIST } from './lists'
-import type { RequestFailed } from './requst'
+import { isRefusal } from './requst'
 import { sendOnce } from './sendOnce'
 
 /** Empty for an id under which nothing is saved yet. */
@@ -115,10 +115,7 @@ async function isInBox({ orderId, stageType = 1 }: Draft): Promise<boolean> {
 
 /** Whether a colleague has deleted the draft. Without an answer it counts as there. */
 export async function isDeleted(draft: Draft): Promise<boolean> {
-  const isMissing = await orderBaseInfo(draft).then(
-    ({ data }) => isEmpty(data.orderId),
-    ({ code }: RequestFailed) => code !== undefined,
-  )
+  const isMissing = await orderBaseInfo(draft).then(({ data }) => isEmpty(data.orderId), isRefusal)
   return isMissing && !(await isInBox(draft))
 }
 

@@ -1,7 +1,7 @@
 import { type Ref, type ShallowRef, onActivated, onDeactivated, onScopeDispose, shallowRef, watch } from 'vue'
 import { onShow, usePage } from '@/host'
 import { queryOrderTemp } from '@/api/caseCreation'
-import { RequestFailed } from '@/api/requst'
+import { isRefusal } from '@/api/requst'
 import type { Awaitable } from '@/common/wizard/casePage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { readRemark } from '@/domain/denture/produceRemark'
@@ -93,7 +93,7 @@ export function useImageRecord(openCase: CaseKey, { required = {}, whole = (imag
       return (await queryOrderTemp({ orderId: openCase.orderId!, code })).data
     } catch (error) {
       // A lost connection comes back; what the back-end refuses is gone.
-      if (!(error instanceof RequestFailed) || error.code === undefined) throw error
+      if (!isRefusal(error)) throw error
     }
   }
 

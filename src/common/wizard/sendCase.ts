@@ -1,5 +1,5 @@
 import { orderBaseInfo } from '@/api/order'
-import { type Answer, RequestFailed } from '@/api/requst'
+import { type Answer, isRefusal } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import type { Progress } from '@/api/stage'
 import { eventsIn, progressOf } from '@/common/schedule/traces'
@@ -56,8 +56,7 @@ export async function sendData(openCase: OpenCase, handing: Handing): Promise<An
   try {
     return await sendCase(openCase, handing)
   } catch (error) {
-    const isRefused = error instanceof RequestFailed && error.code !== undefined
-    const answer = isRefused && (await sentElsewhere(openCase, handing.stageId))
+    const answer = isRefusal(error) && (await sentElsewhere(openCase, handing.stageId))
     if (!answer) throw error
     return answer
   }

@@ -9,7 +9,7 @@ import {
   saveRechargeInfo,
   wxReRecharge,
 } from '@/api/funds'
-import { RequestFailed } from '@/api/requst'
+import { isRefusal } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { RECHARGE_PAID, RECHARGE_UNPAID } from '@/domain/pay/fundRecords'
 import { jsonList } from '@/utils/jsonList'
@@ -74,7 +74,7 @@ export function useRecharge() {
   /** Why this user may not pay. */
   const refusal = computed(() => {
     const { value: error } = failure
-    return error instanceof RequestFailed && error.code !== undefined ? error.message : undefined
+    return isRefusal(error) ? error.message : undefined
   })
 
   const configOf = (company: boolean | null) => configs.value?.find((one) => one.tayuvon === company)

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getCurrentPages, setStorage, usePage } from '@/host'
 import type { BaseInfo } from '@/api/caseCreation'
-import { RequestFailed } from '@/api/requst'
+import { isRefusal } from '@/api/requst'
 import { getCyclePlaceInfo } from '@/api/fullCycle'
 import { getStages } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
@@ -68,7 +68,7 @@ export function useAlignerCase() {
       if (isOrdered) rebuild.value = rebuildInOrder((await getCyclePlaceInfo(orderId)).data.guideMandible)
       // What is refused now is with the laboratory already.
       await fitRecords(openCase).catch((error) => {
-        if (!(error instanceof RequestFailed) || error.code === undefined) throw error
+        if (!isRefusal(error)) throw error
       })
     }
     if (!childRoute) return

@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { getStorage, onEvent, onShow, removeStorage, usePage } from '@/host'
 import { queryRemoveDentureTemp, saveRemoveDentureTemp } from '@/api/caseCreation'
-import { RequestFailed } from '@/api/requst'
+import { isRefusal } from '@/api/requst'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DesignJaw } from '@/domain/removable/fullDentureGroup'
@@ -29,7 +29,7 @@ export function useDesignPage(openCase: OpenCase) {
       return (await queryRemoveDentureTemp({ orderId: openCase.orderId!, code: getStorage('snapTempCode')! })).data
     } catch (error) {
       // A lost connection comes back; what the back-end refuses is gone.
-      if (!(error instanceof RequestFailed) || error.code === undefined) throw error
+      if (!isRefusal(error)) throw error
       taken()
     }
   }
