@@ -27,6 +27,13 @@ const { articleopenquery } = await import('@/api/home')
 const { getDetail } = await import('@/api/labProduct')
 const { list4Produce, updatePatientInfo } = await import('@/api/patient')
 
+const areas = import.meta.glob<Record<string, unknown>>([
+  '/src/api/*.ts',
+  '!/src/api/{areas,requst,pushBinding,sendOnce}.ts',
+])
+// On a busy machine the first import takes longer than a test may.
+const modules = await Promise.all(Object.entries(areas).map(async ([file, load]) => [file, await load()] as const))
+
 beforeEach(() => {
   sent.length = 0
   data = []
@@ -36,13 +43,9 @@ beforeEach(() => {
 it('asks the back-end only for what it knows', async () => {
   // Serves as an id, as a text and as a record with whatever field is read.
   const anything: object = new Proxy({}, { get: (_, key) => (key === Symbol.toPrimitive ? () => '7' : anything) })
-  const modules = import.meta.glob<Record<string, unknown>>([
-    '/src/api/*.ts',
-    '!/src/api/{areas,requst,pushBinding,sendOnce}.ts',
-  ])
   const strays: string[] = []
-  for (const [file, load] of Object.entries(modules)) {
-    for (const [name, ask] of Object.entries(await load())) {
+  for (const [file, requests] of modules) {
+    for (const [name, ask] of Object.entries(requests)) {
       if (typeof ask !== 'function') continue
       sent.length = 0
       await ask(anything, anything, anything)
