@@ -34,7 +34,7 @@ export function usePagedList<Item>(
   let unread = 0
   const asked = ref(1)
   let turn = 0
-  /** Puts the rows on the screen that are being renewed; none while nothing is. */
+  /** While the rows are being renewed: what puts them on the screen. */
   let renewal: Show | undefined
   const busy = computed(() => state.value === 'loading' && asked.value === 1)
 
