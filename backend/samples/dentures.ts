@@ -24,6 +24,7 @@ const ordered = (requirement: Partial<DentureRequirement> = {}): { images: Image
   images: {
     ...{ imageInfoList: [], postModel: false, scanOrderInfo: '{"scanType":6}' },
     ...{ dentureProgramDecision: false, confirmDelivery: 0 },
+    dentureInfo: JSON.stringify({ orderProperty: requirement.implants ? '种植' : '常规' }),
     produceRequirement: JSON.stringify({ ...sampleBridge(), dentures: crowns, ...requirement }),
   },
 })

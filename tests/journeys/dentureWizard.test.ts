@@ -4,10 +4,11 @@ import { PRODUCT } from '@/domain/products'
 import type { DentureBrand } from '@/domain/records/brand'
 import type { Backend } from '../../backend/app'
 import { type Order, latest, move, newOrder, statusOf } from '../../backend/core/orders'
+import { pay } from '../../backend/core/payments'
 import { type Sheet, newSheet } from '../../backend/core/sheets'
 import { sampleBridge } from '../../backend/samples/denture'
 import { expect, test } from './fixture'
-import { button, card, sent, tap, tell } from './page'
+import { button, card, caseOf, sent, tap, tell } from './page'
 
 const WIZARD = '/#/create/dentureTeeth/create'
 
@@ -185,6 +186,21 @@ test('a case that was paid once can change its models alone', async ({ page, bac
   const equity = page.getByRole('checkbox', { name: '匠心服务包' })
   await equity.click()
   await expect(equity).not.toBeChecked()
+})
+
+test('a sample denture that is refused once it was paid can be sent again', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const order = caseOf(backend, '示例患者壬')
+  pay(
+    backend,
+    backend.state.sheets.find(({ orderId }) => orderId === order.orderId)!,
+    { payType: 0 },
+  )
+  backend.lab.step(order.orderId, '不通过')
+  await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
+  await tap(page, '完善资料', '预览提交', '提 交')
+  await tell(page, '提交成功')
+  expect(statusOf(order)).toBe(STATUS.submitted)
 })
 
 test('nothing is saved of a case without teeth, and the patient is left without a question', async ({
