@@ -177,6 +177,9 @@ test('a case shows the treatment that waits for the clinic, though another one h
   await page.goto(`/#/order/detail/index?orderId=${order.orderId}`)
   await expect(page.getByText('订单进度：不通过')).toBeVisible()
   await page.getByRole('button', { name: '查看全部' }).first().click()
+  await expect(page.getByRole('button', { name: '完善资料' })).toBeVisible()
+  // Also for who looks at another one first.
+  for (const name of ['活动矫治器', '儿童早矫']) await page.getByRole('tab', { name }).click()
   await press(page, '完善资料')
   await press(page, '提交')
   await tell(page, '提交成功')

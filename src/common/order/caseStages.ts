@@ -17,7 +17,11 @@ declare module '@/host/storage' {
 }
 
 /** One of the treatments that a full-cycle case combines, with its stages, newest first. */
-export type StageGroup = CycleOrder & { list: NamedStage[] }
+export type StageGroup = CycleOrder & {
+  list: NamedStage[]
+  /** The case stands at this one of them. */
+  current?: NamedStage
+}
 
 /** What an aligner case lists: its stages, or its treatments. */
 export type CaseStage = Stage | StageGroup
@@ -32,8 +36,11 @@ export function alignerStages(listed: CaseStage[]): Stage[] {
   })
 }
 
-/** What is selected of a treatment: one of its stages, else the newest; itself where it has none. */
-export function stageIn({ orderType, stageId, name = '', list }: StageGroup, stage = list.at(0)): Stage {
+/** What is selected of a treatment: one of its stages, else where the case stands, else the newest; itself where it has none. */
+export function stageIn(
+  { orderType, stageId, name = '', list, current }: StageGroup,
+  stage = current ?? list.at(0),
+): Stage {
   return { id: Number(stage?.stageId ?? stageId), name: stage?.name ?? name, orderType }
 }
 
@@ -44,11 +51,14 @@ export const stagesOf = (group: StageGroup): Stage[] =>
 const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
   setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
 
-async function listGroups(orderId: Id): Promise<StageGroup[]> {
+async function listGroups(orderId: Id, currentId?: Id): Promise<StageGroup[]> {
   // Some treatments are named after their order type.
   const [{ data }] = await Promise.all([fullCycleStages(orderId), useUserStore().needAccount()])
   keepImagePath(data)
-  return cycleStageFormat(data, useRootStore().orderTypeText)
+  return cycleStageFormat(data, useRootStore().orderTypeText).map((group) => ({
+    ...group,
+    current: group.list.find(({ stageId }) => String(stageId) === String(currentId)),
+  }))
 }
 
 /**
@@ -71,7 +81,7 @@ export function caseStages(knowOrder: () => Promise<Partial<OrderRecord>>, group
       const [{ fullCycle, stageId }, { data }] = await Promise.all([knowOrder(), getStages({ orderId })])
       if (fullCycle) {
         learn(data, stageId)
-        return listGroups(orderId)
+        return listGroups(orderId, stageId)
       }
       keepImagePath(data)
       return [...data].reverse()
