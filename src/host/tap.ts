@@ -185,4 +185,6 @@ export function guardTaps(): void {
     window.addEventListener(type, hold, first)
   }
   window.addEventListener('click', clicked, { capture: true })
+  // Whoever has typed since means the next tap, also on a button that has waited for the text.
+  window.addEventListener('beforeinput', leave, first)
 }

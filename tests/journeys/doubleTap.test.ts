@@ -5,7 +5,7 @@ import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, stillPage, test } from './fixture'
-import { button, press, sheet, shown } from './page'
+import { button, caseOf, press, sheet, shown } from './page'
 
 /** A finger at one place, as often as it likes: unlike a locator, it doesn't look where it taps. */
 async function fingerOn(page: Page, name: string): Promise<() => Promise<void>> {
@@ -124,6 +124,22 @@ test('a tap after a long wait confirms no order whose price has only just come',
   )
   await tap()
   expect(await isRefused).toBe(true)
+})
+
+test('a payment is confirmed as soon as its password is typed', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  const { orderId } = caseOf(backend, '示例患者壬')
+  const { payInfoId } = backend.state.sheets.find((one) => one.orderId === orderId)!
+  const query = `orderType=2&orderPayId=${payInfoId}&price=1.00&orderTypeKey=dentureTeeth&orderId=${orderId}`
+  await page.goto(`/#/components/confirmOrder/paymentMode?${query}`)
+  await page.getByRole('checkbox', { name: '余额支付' }).click()
+  const tap = await fingerOn(page, '立即支付')
+  await tap()
+  await expect(page.getByPlaceholder('请输入支付密码')).toBeFocused()
+  await button(page, '确认').scrollIntoViewIfNeeded()
+  await page.keyboard.type('123456')
+  await tap()
+  await expect(page.getByText('余额支付成功')).toBeVisible()
 })
 
 test('a count goes up as fast as it is tapped', async ({ page, backend }) => {
