@@ -11,6 +11,7 @@ import {
   usePage,
 } from '@/host'
 import { whoIsSignedIn } from '@/utils/session'
+import type { Id } from '@/utils/values'
 
 declare module '@/host/storage' {
   interface StorageKeys {
@@ -79,8 +80,12 @@ export const forgetNewCase = (): void => forget(isOfNewCase)
 export const forgetSentCase = (orderId: string): void =>
   forget((key, value) => isOfNewCase(key) && (value as { orderId?: string } | undefined)?.orderId === orderId)
 
-/** Drops what the page held last time, which a reload on a page above it may have left behind. */
-export const forgetKept = (route: string): void => forget((key) => key.split(/[ ?]/)[0] === route)
+/** Drops what the page held last time, for this order or any, which a reload on a page above it may have left behind. */
+export const forgetKept = (route: string, orderId?: Id): void =>
+  forget((key) => {
+    const [path, query] = key.split(' ')[0].split('?')
+    return path === route && (orderId === undefined || new URLSearchParams(query).get('orderId') === String(orderId))
+  })
 
 /** Drops what a page held that was left while it was being sent. */
 export function forgetSent(page: object): void {

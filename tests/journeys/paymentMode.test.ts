@@ -7,7 +7,7 @@ import { latest, move, newOrder } from '../../backend/core/orders'
 import { enter, held } from '../../backend/core/purse'
 import { type Sheet, newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { lookAway, loseLine, press, provide, sent, sheet as popup, tell } from './page'
+import { caseOf, lookAway, loseLine, press, provide, sent, sheet as popup, tell } from './page'
 
 /** 丁门诊 has money in every purse and the pay password 123456; 丙门诊 has neither. */
 const rich = { phone: '13800000004', clinicId: 'c4', userId: 'u4' }
@@ -326,4 +326,29 @@ test('the second brand is paid on a page of the provider, and by WeChat in the m
   await expect(page.getByText('付款成功')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${sheet.orderId}&type=home`)
+})
+
+test('the next extra pieces begin empty, also after a reload at the payment of the last ones', async ({
+  page,
+  backend,
+}) => {
+  await backend.as(rich.phone)
+  const { orderId, stages } = caseOf(backend, '示例患者丁')
+  const query = new URLSearchParams({ orderId, stageId: String(stages[0].id), series: '极光版' })
+  const form = `/#/order/invisiblePages/create/attachProduction?${query}`
+  await page.goto(form)
+  const last = page.getByRole('textbox', { name: '矫治器-A/软膜上颌结束步数', exact: true })
+  await last.fill('3')
+  await press(page, '提交生产单')
+  await expect(page).toHaveURL(/confirmOrder\/index/)
+  await press(page, '提交')
+  await expect(page).toHaveURL(/paymentMode/)
+  await page.reload()
+  await way(page, '余额支付').click()
+  await pay(page)
+  await enterPassword(page)
+  await press(page, '确定')
+  await expect(page).toHaveURL(/detail\/detail/)
+  await page.goto(form)
+  await expect(last).toHaveValue('')
 })

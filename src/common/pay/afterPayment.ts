@@ -50,11 +50,17 @@ async function invisibleRestartRouter(
   await (paid ? enterNewStage(page, orderId) : confirmPayRedirectTo(page, orderId, 'invisibleRestart'))
 }
 
+/** Pages on which more pieces are ordered. */
+const EXTRAS = ['/order/invisiblePages/create/attachProduction', '/order/childCorrect/attachProduction']
+
 /** From a payment that has ended to what it was for. What was chosen for it is no choice for the next one. */
 export async function leavePayment(page: PageNavigation, kind: unknown, payment: PaidRestart): Promise<void> {
   forgetKept('/components/confirmOrder/index')
   forgetKept('/components/mergePay/savePay')
   if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
   else if (kind === 'mergePay' || kind === 'shoppingMall') await startOver(page, orderKind(kind)!.backRoute)
-  else await confirmPayRedirectTo(page, payment.orderId, kind)
+  else {
+    for (const route of EXTRAS) forgetKept(route, payment.orderId)
+    await confirmPayRedirectTo(page, payment.orderId, kind)
+  }
 }
