@@ -1,7 +1,7 @@
 import { type PageNavigation, type QueryInput, pagesBetween } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
 import { getStages } from '@/api/stage'
-import { orderKind } from '@/domain/order/orderKinds'
+import { type OrderKindKey, orderKind } from '@/domain/order/orderKinds'
 import { isStage } from '@/domain/order/stageKind'
 import { RESTART_URL } from '@/domain/order/stageWizards'
 import { PAY } from '@/domain/pay/payTypes'
@@ -50,8 +50,11 @@ async function invisibleRestartRouter(
   await (paid ? enterNewStage(page, orderId) : confirmPayRedirectTo(page, orderId, 'invisibleRestart'))
 }
 
-/** Pages on which more pieces are ordered. */
-const EXTRAS = ['/order/invisiblePages/create/attachProduction', '/order/childCorrect/attachProduction']
+/** Where more pieces are ordered. */
+const EXTRAS: Partial<Record<OrderKindKey, string>> = {
+  additionalProduction: '/order/invisiblePages/create/attachProduction',
+  childAttachPlace: '/order/childCorrect/attachProduction',
+}
 
 /** From a payment that has ended to what it was for. What was chosen for it is no choice for the next one. */
 export async function leavePayment(page: PageNavigation, kind: unknown, payment: PaidRestart): Promise<void> {
@@ -60,7 +63,8 @@ export async function leavePayment(page: PageNavigation, kind: unknown, payment:
   if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
   else if (kind === 'mergePay' || kind === 'shoppingMall') await startOver(page, orderKind(kind)!.backRoute)
   else {
-    for (const route of EXTRAS) forgetKept(route, payment.orderId)
+    const extras = EXTRAS[kind as OrderKindKey]
+    if (extras) forgetKept(extras, payment.orderId)
     await confirmPayRedirectTo(page, payment.orderId, kind)
   }
 }
