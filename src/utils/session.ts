@@ -124,8 +124,8 @@ export const awaitsPartner = (): boolean =>
 
 /** A form lies open there. Pages below would not open again by themselves, and the next new case forgets what they hold. */
 function holdsTyped({ route }: { route: string }): boolean {
-  const forms = Object.keys(getStorage('kept') ?? {}).map((key) => parseAddress(key.split(' ')[0]).route)
-  return !isTabPage(route) && forms.includes(route)
+  const kept = Object.entries(getStorage('kept') ?? {}).filter(([, entry]) => entry?.value !== undefined)
+  return !isTabPage(route) && kept.some(([key]) => parseAddress(key.split(' ')[0]).route === route)
 }
 
 /** The back-end does not know this token any more. */

@@ -56,9 +56,13 @@ test('the order that was opened last opens again, not the one that the app began
   await expect(page).toHaveURL(new RegExp(`orderId=${last.orderId}$`))
 })
 
-for (const { above, open } of [
-  { above: 'his preferences', open: (page: Page) => tap(page, '去完善') },
-  { above: 'the page of a notice', open: (page: Page) => tapNotice(page, '/components/programme/programme') },
+const toPreferences = (page: Page) => tap(page, '去完善')
+const toPlans = (page: Page) => tapNotice(page, '/components/programme/programme')
+
+for (const { above, first, open } of [
+  { above: 'his preferences', open: toPreferences },
+  { above: 'the page of a notice', open: toPlans },
+  { above: 'the page of a notice, above his preferences', first: toPreferences, open: toPlans },
 ]) {
   test(`a sign-in expires on ${above}, above a new case: the way back leads to what was typed`, async ({
     page,
@@ -69,6 +73,8 @@ for (const { above, open } of [
     await page.goto('/#/pages/create/create')
     await page.goto('/#/create/dentureTeeth/create')
     await tooth(page, 13).click()
+    await first?.(page)
+    if (first) await expect(page.getByText('邻接设计')).toBeVisible()
     backend.state.signIns.clear()
     await open(page)
     await signIn(page, '13800000002')

@@ -45,10 +45,12 @@ export function usePreferences(first: PreferenceType) {
   /** Each kind of case keeps its own until they are saved. */
   const unsaved = ref<Partial<Record<OrderType, Answers>>>({})
 
-  const left = useKept('unsaved', () => ({ orderType: preferenceType.value.orderType, answers: unsaved.value }))
+  const isUnsaved = ({ orderType }: PreferenceType): boolean => Object.keys(unsaved.value[orderType] ?? {}).length > 0
+  const left = useKept('unsaved', () =>
+    preferenceTypes.some(isUnsaved) ? { orderType: preferenceType.value.orderType, answers: unsaved.value } : undefined,
+  )
   if (left) unsaved.value = left.answers
 
-  const isUnsaved = ({ orderType }: PreferenceType): boolean => Object.keys(unsaved.value[orderType] ?? {}).length > 0
   const changes = computed(() => unsaved.value[preferenceType.value.orderType] ?? {})
   const answers = computed(() => stored.value && { ...stored.value, ...changes.value })
 
