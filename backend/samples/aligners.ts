@@ -22,7 +22,10 @@ const records = (): { images: ImageRecord; diagnosis: Record<string, unknown> } 
     ...{ imagePathId: 'p1', postModel: false, scanOrderInfo: '{"scanType":6}', modelChecked: [8] },
   },
   diagnosis: {
-    diagnosisInfo: { mainDesc: [1], target: [1], willTarget: 1, except: 1, extractTooth: 1, mebrane: 2, design: 2 },
+    diagnosisInfo: {
+      ...{ mainDesc: [1], target: [1], willTarget: 1, except: 1, extractTooth: 1, mebrane: 2, design: 2 },
+      ...{ crowdRemovalMethod: [1], repairSpaceForSmall: 1, repairSpaceForMissing: 2, prioritizeBeautyOrFunc: 2 },
+    },
   },
 })
 

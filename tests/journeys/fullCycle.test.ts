@@ -118,6 +118,9 @@ test('models that failed their check are sent anew, and their plan is withdrawn'
   await press(page, '完善资料')
   await expect(page.getByText('1.数字模型')).toBeVisible()
   expect(planOf(backend, orderId, 4).decision).toBe(-1)
+  await press(page, '下一步')
+  await press(page, '提 交')
+  await tell(page, '提交成功')
 })
 
 test("a refused child's product is corrected where it was ordered, and followed to its receipt", async ({
