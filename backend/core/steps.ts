@@ -23,7 +23,7 @@ function refusalOf({ stage: { images } }: At): EventRemark {
   const { imageInfoList = [], postModel, scanOrderInfo } = images ?? {}
   if (imageInfoList.some((file) => !isOfModels(file)))
     return { dataType: '口内照片', reason: '照片不清晰，请重新拍摄后上传' }
-  return postModel || scanOrderInfo
+  return imageInfoList.length || postModel || scanOrderInfo
     ? { dataType: '模型', reason: '模型不完整，请重新提供' }
     : { dataType: '产品信息', reason: '产品信息有误，请核对后重新提交' }
 }

@@ -370,4 +370,6 @@ test('refused models of an appliance are sent again', async ({ page, backend }) 
     },
   ])
   expect(statusOf(order)).toBe(STATUS.submitted)
+  backend.lab.step(order.orderId, '不通过')
+  expect(order.stages.at(-1)!.events.at(-1)!.remark.dataType).toBe('模型')
 })
