@@ -2,6 +2,7 @@ import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder, openStage } from '../../backend/core/orders'
 import { expect, test } from './fixture'
+import { press, tell } from './page'
 
 test('drafts are listed page by page, and one goes on where it was left', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -46,4 +47,15 @@ test('drafts of further stages stand behind their own tab and cannot be deleted'
   await page.getByRole('tab', { name: '新增病例' }).click()
   await expect(page.getByText('网络繁忙')).toBeVisible()
   await expect(page.getByRole('tab', { name: '结束病例' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('who parks a refused case comes back to where it is listed', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
+  move(latest(backend, order), STATUS.dataRefused)
+  await page.goto('/#/pages/orderList/orderList')
+  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
+  await press(page, '暂 存')
+  await tell(page, '暂存成功')
+  await expect(page).toHaveURL(/orderList$/)
 })

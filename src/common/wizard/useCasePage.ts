@@ -3,6 +3,7 @@ import { dropTyped, hideLoading, hideToast, onBackPress, showLoading, showToast,
 import { orderSubmit } from '@/api/caseCreation'
 import type { Answer } from '@/api/requst'
 import { leavingKey } from '@/common/photos/useLeaveQuestion'
+import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { forgetNewCase, forgetSentCase } from '@/utils/kept'
 import { PATIENCE, Refused, useSubmit } from '@/utils/submit'
@@ -190,6 +191,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   const park = () =>
     saveAndClose('park', () => {
       tell('暂存成功')
+      // It stands among the cases, not the drafts.
+      if (openCase.order.status === STATUS.dataRefused) return leaveWizard()
       return page.redirectTo('/components/stagingbox/stagingbox', { type: wizard.draftType })
     })
 
