@@ -15,8 +15,8 @@ import { storeFile } from '../core/files'
 import { type At, type Order, type Stage, latest, move, openStage, ownOrder, stageOf } from '../core/orders'
 import { recallModels } from '../core/parcels'
 import { resume } from '../core/pause'
-import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../core/plans'
 import { dropSheet } from '../core/payments'
+import { decide, nameOf, ownPlan, planAt, sendPlan, stagePlans } from '../core/plans'
 import { checkData, to } from '../core/steps'
 import {
   areAppliancesShipped,

@@ -11,10 +11,10 @@ import { totalSteps } from '../core/alignerPlan'
 import { discountFor } from '../core/clinicDiscount'
 import { couponName, couponOf } from '../core/coupons'
 import { isTayuvon, joined, ownOrder } from '../core/orders'
+import { dropSheet, mergedTransfer } from '../core/payments'
 import { payRecord } from '../core/payRecord'
 import { ownPlan } from '../core/plans'
 import { savePayment } from '../core/savePayment'
-import { dropSheet, mergedTransfer } from '../core/payments'
 import {
   type Sheet,
   draftSheet,

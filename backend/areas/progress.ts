@@ -5,8 +5,8 @@ import { defineArea, refuse } from '../area'
 import { endRework, isRework } from '../core/acceptance'
 import { lastSteps } from '../core/alignerPlan'
 import { type At, type Event, move, ownData, ownOrder, stageOf } from '../core/orders'
-import { stagePlans } from '../core/plans'
 import { dropSheet, refund } from '../core/payments'
+import { stagePlans } from '../core/plans'
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {

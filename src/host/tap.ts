@@ -119,6 +119,7 @@ export function guardTaps(): void {
     place = point
     tapped = sight = sightAt(place)
     newUntil = 0
+    // From the first look on, which a busy phone may take late.
     let end = 0
     looking = setInterval(() => {
       if (!end || isSending() || isLoading()) end = performance.now() + WATCHED

@@ -1,7 +1,7 @@
 import type { PageNavigation } from '@/host'
 import { payRestartFirst } from '@/common/pay/payRestartFirst'
 import { mustKnow } from '@/domain/order/openOrder'
-import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
+import { CHILD_RESTART_URL, END_URL, RESTART_URL } from '@/domain/order/stageWizards'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { endFirstWizard } from './stageWizard'
@@ -26,7 +26,7 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
   const query = { orderId, stageId: stageId ?? '' }
   mustKnow(orderType)
   if (orderType === PRODUCT.child && stageType === RESTART) {
-    return page.navigateTo('/create/childCorrect/restartCreate', query)
+    return page.navigateTo(CHILD_RESTART_URL, query)
   }
   if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
     return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)

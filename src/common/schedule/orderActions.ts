@@ -9,6 +9,7 @@ import { orderKindKey } from '@/domain/order/orderKinds'
 import { STATUS } from '@/domain/order/orderStatus'
 import { refusedStep } from '@/domain/order/refusedStep'
 import { isStage } from '@/domain/order/stageKind'
+import { CHILD_RESTART_URL } from '@/domain/order/stageWizards'
 import { sheetKind } from '@/domain/pay/sheets'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import { openPdfPreview } from '@/utils/phone/documents'
@@ -85,8 +86,7 @@ export async function edit(view: ScheduleView): Promise<void> {
   if (orderType === PRODUCT.denture && isStage('rework', name)) {
     return page.navigateTo('/create/dentureTeeth/overAgain', { ...query, isReworkStage: true })
   }
-  if (orderType === PRODUCT.child && isStage('restart', name))
-    return page.navigateTo('/create/childCorrect/restartCreate', query)
+  if (orderType === PRODUCT.child && isStage('restart', name)) return page.navigateTo(CHILD_RESTART_URL, query)
   const form = (await isByPhoto(view)) ? { createType: 'quick' } : { brandId: order.brandId ?? '' }
   return page.navigateTo(PRODUCTS[orderType].wizard, { ...query, ...form })
 }

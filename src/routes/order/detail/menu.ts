@@ -8,6 +8,7 @@ import type { ScheduleView } from '@/common/schedule/section'
 import { newStage, aside } from '@/common/schedule/traces'
 import { ALIGNERS_OVER, DATA_DUE, STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
+import { CHILD_RESTART_URL } from '@/domain/order/stageWizards'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { type Offer, pageOf } from './products'
 import { afterSaleRework } from './rework'
@@ -79,7 +80,7 @@ async function restart(view: ScheduleView): Promise<void> {
   if (isStage('restart', stageName) && DATA_DUE.includes(status)) {
     await settled(view)
     const [newest] = view.schedule.stages as Stage[]
-    return view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId: newest?.id })
+    return view.page.navigateTo(CHILD_RESTART_URL, { orderId, stageId: newest?.id })
   }
   if (!DELIVERED.includes(status)) return showToast('当前阶段暂未签收，无法重启')
   const stage = await change(view, {
@@ -88,7 +89,7 @@ async function restart(view: ScheduleView): Promise<void> {
     send: async () => ({ id: (await newRestartStage(orderId)).data }),
     done: '阶段重启已创建',
   })
-  if (stage) await view.page.navigateTo('/create/childCorrect/restartCreate', { orderId, stageId: stage.id })
+  if (stage) await view.page.navigateTo(CHILD_RESTART_URL, { orderId, stageId: stage.id })
 }
 
 /** Further pieces of a child's treatment that has been shipped before. */
