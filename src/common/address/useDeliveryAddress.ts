@@ -52,7 +52,8 @@ export function useDeliveryAddress({
   const chosenId = ref<Id>()
   const left: Left | undefined = useKept('delivery', (): Left => ({
     chosen: chosenId.value,
-    seen: id.value ?? left?.seen,
+    // Who goes back and comes again looks anew.
+    seen: page.keepsTyped() ? undefined : (id.value ?? left?.seen),
   }))
   chosenId.value = left?.chosen
 

@@ -66,33 +66,23 @@ async function listGroups(orderId: Id, currentId?: Id): Promise<StageGroup[]> {
  * the case stands, or one that has begun since.
  */
 export function caseStages(knowOrder: () => Promise<Partial<OrderRecord>>, groupType?: number): StageList<CaseStage> {
-  /** The last one opens by itself. */
-  let known: number[] = []
-  function learn(oldestFirst: Stage[], current?: Id): void {
-    const ids = oldestFirst.map(({ id }) => id)
-    const open = isEmpty(current) ? ids.at(-1)! : Number(current)
-    if (known.length) known.push(...ids.filter((id) => !known.includes(id)))
-    else known = [...ids.filter((id) => id !== open), open]
-  }
-
+  /** Where the case stands. */
+  let standing: Id | undefined
   return {
     async list(orderId) {
       // Only the order tells what its stages are. Most cases have one treatment, so nobody waits for it.
       const [{ fullCycle, stageId }, { data }] = await Promise.all([knowOrder(), getStages({ orderId })])
-      if (fullCycle) {
-        learn(data, stageId)
-        return listGroups(orderId, stageId)
-      }
+      standing = isEmpty(stageId) ? data.at(-1)?.id : stageId
+      if (fullCycle) return listGroups(orderId, stageId)
       keepImagePath(data)
       return [...data].reverse()
     },
-    row(listed, selected) {
+    stages(listed) {
       const groups = listed.filter(isGroup)
       if (!groups.length) return listed as Stage[]
-      const treatment = selected?.orderType ?? groupType
-      const asked = groups.filter(({ orderType }) => orderType === treatment)
-      const stages = (asked.length ? asked : groups).flatMap(stagesOf)
-      return selected ? stages : stages.sort((one, other) => known.indexOf(other.id) - known.indexOf(one.id))
+      const asked = groups.filter(({ orderType }) => orderType === groupType)
+      const all = (asked.length ? asked : groups).flatMap(stagesOf)
+      return [...all.filter(({ id }) => String(id) === String(standing)), ...all]
     },
   }
 }

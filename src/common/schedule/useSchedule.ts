@@ -21,19 +21,16 @@ export interface Schedule<Listed = Stage> {
   reload(): Promise<void>
 }
 
-/** What a load lists, and the stages in it. */
+/** What a load lists, and the stages in it: that which opens by itself, then the others. */
 export interface StageList<Listed> {
   list: (orderId: Id) => Promise<Listed[]>
-  /** Those beside the selected one, newest first; at the beginning those of which the first opens. */
-  row: (listed: Listed[], selected?: Stage) => Stage[]
+  stages: (listed: Listed[]) => Stage[]
 }
 
 const ownStages: StageList<Stage> = {
   list: async (orderId) => [...(await getStages({ orderId })).data].reverse(),
-  row: (stages) => stages,
+  stages: (stages) => stages,
 }
-
-const idsOf = (stages: Stage[]) => stages.map(({ id }) => id)
 
 export function newestFirst({ states, status, batch, createTime, remark, existNoPay }: Progress): ProgressEvent[] {
   const current = { batch, createTime, remark, existNoPay, status } as ProgressEvent
@@ -42,7 +39,7 @@ export function newestFirst({ states, status, batch, createTime, remark, existNo
 
 export function useSchedule<Listed = Stage>(
   orderId: () => Id | undefined,
-  { list, row }: StageList<Listed> = ownStages as unknown as StageList<Listed>,
+  { list, stages: stagesOf }: StageList<Listed> = ownStages as unknown as StageList<Listed>,
 ): Schedule<Listed> {
   /** Counted, so that only the newest question is answered. */
   let questions = 0
@@ -50,6 +47,8 @@ export function useSchedule<Listed = Stage>(
   let taps = 0
   /** The stages have come since they were last asked for. */
   let listed = false
+  /** Stages that the page has listed: one that has begun since opens. */
+  const seen = new Set<Id>()
 
   /** While it works, nothing of the stage before is left to see or to tap. */
   async function ask(work: (isNewest: () => boolean) => Promise<void>): Promise<void> {
@@ -80,14 +79,12 @@ export function useSchedule<Listed = Stage>(
       const stages = await list(order)
       if (mine !== lists || order !== orderId()) return
       listed = true
-      const known = schedule.stages
       schedule.stages = stages
+      const all = stagesOf(stages)
+      const begun = all.find(({ id }) => !seen.has(id))
+      for (const { id } of all) seen.add(id)
       if (taps !== before) return
-      // New ones stand beside the selected stage, or in another row that opens by itself, and then that one opens.
-      for (const selected of [schedule.stage, undefined]) {
-        const now = row(stages, selected)
-        if (String(idsOf(now)) !== String(idsOf(row(known, selected)))) schedule.stage = now.at(0)
-      }
+      if (begun) schedule.stage = begun
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

@@ -58,7 +58,8 @@ export function useCaseOrder(orderId: Id) {
   const isFullCycle = computed(() => Boolean(order.value?.fullCycle))
   /** For those who ask before it has come. */
   async function knowOrder(): Promise<Partial<OrderRecord>> {
-    if (!order.value) await answer
+    // Where it stands may have changed since; whether it combines treatments has not.
+    if (!order.value || isFullCycle.value) await answer
     return order.value ?? {}
   }
 
