@@ -46,7 +46,7 @@ it('changes the wishes of an order, and nothing else', () => {
   const before = record(products, { produceRemark: `急${ROD}` })
   const changes: WishChanges = {
     ...{ produceRemark: '●慢', dentureProgramDecision: false },
-    ...changePhotos(before, ['b.png', 'c.png']),
+    ...changePhotos([before], ['b.png', 'c.png']),
   }
   // Meanwhile the product step has got another photo.
   const meanwhile = { ...products, colorimetric: ['a.png', 'b.png', 'd.png'] }

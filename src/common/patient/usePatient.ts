@@ -34,6 +34,8 @@ export interface TypedPatient extends Partial<Patient> {
   ownId?: string
   /** A correction has had no answer: nobody knows what is stored, nor whose case it is by now. */
   isUnsure?: boolean
+  /** What the back-end holds of him: who puts his former data back has changed something, too. */
+  held?: unknown[]
 }
 
 interface Case {
@@ -111,7 +113,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   }
 
   /** What was typed before holds, unless it is about a patient in whose place a colleague has named another one since. */
-  async function takeUp({ ownId: ownBefore, isUnsure: wasUnsure = false, ...typed }: TypedPatient): Promise<void> {
+  async function takeUp({ ownId: ownBefore, isUnsure: wasUnsure = false, held: _, ...typed }: TypedPatient): Promise<void> {
     const { patientId } = typed
     const isReplaced = ownId && ownId !== ownBefore && !wasUnsure
     if (isReplaced && (ownBefore || !patientId)) return
@@ -166,7 +168,13 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     take,
     takeUp,
     /** Without `name`, which a save takes from `patientName`: it may still be one that was refused. */
-    typed: (): TypedPatient => ({ ...patientForm.value, name: undefined, ownId, ...(isUnsure && { isUnsure }) }),
+    typed: (): TypedPatient => ({
+      ...patientForm.value,
+      name: undefined,
+      held: stored && CHANGEABLE.map((key) => stored![key]),
+      ownId,
+      ...(isUnsure && { isUnsure }),
+    }),
     setAge,
     ageTyped,
     setBirthday,

@@ -140,7 +140,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   /** A step that was left without a save, and is not the one that is shown. */
-  const skippedStep = () => rows.value.find(({ name }) => wasSkipped(name))
+  const skippedStep = () => rows.value.find((row) => row.save && wasSkipped(row.name))
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
 

@@ -55,12 +55,12 @@ export function readWishes(
   }
 }
 
-/** The changes that lead to these shade photos. */
-export function changePhotos(record: ImageRecord, photos: string[]): WishChanges {
-  const { colorimetric } = readRequirement(record.produceRequirement)
+/** The changes that lead to these shade photos, whichever of the records is stored: a save may have had no answer. */
+export function changePhotos(records: ImageRecord[], photos: string[]): WishChanges {
+  const lists = records.map(({ produceRequirement }) => readRequirement(produceRequirement).colorimetric)
   return {
-    added: photos.filter((photo) => !colorimetric.includes(photo)),
-    removed: colorimetric.filter((photo) => !photos.includes(photo)),
+    added: photos.filter((photo) => !lists.every((list) => list.includes(photo))),
+    removed: [...new Set(lists.flat())].filter((photo) => !photos.includes(photo)),
   }
 }
 
