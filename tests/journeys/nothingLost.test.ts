@@ -4,6 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { type Sheet, newSheet } from '../../backend/core/sheets'
+import { addPatient } from '../../backend/core/patients'
 import { expect, test } from './fixture'
 import { button, loseLine, press, shown, signIn, step, tap, tell, tooth } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
@@ -234,17 +235,31 @@ for (const [what, isOther] of [
   })
 }
 
+test('a patient who was chosen by mistake keeps his name in his other cases', async ({ page, backend }) => {
+  const chosen = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  const order = savedCase(backend, chosen.patientId)
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+  const name = page.getByPlaceholder(PATIENT)
+  await expect(name).toHaveValue('测试患者丙')
+  await name.fill('测试患者亥')
+  await tap(page, '下一步')
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect(chosen.name).toBe('测试患者丙')
+  const { patientId } = order.info
+  expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({ name: '测试患者亥' })
+})
+
 test('a correction that was refused and taken back is asked about no more', async ({ page, backend }) => {
-  const { patientId } = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  const { patientId } = addPatient(backend, 'c3', { name: '测试患者辰', gender: 0, birthday: '1990-01-01' })
   backend.switches.refuse(/update-patient-info/)
   const order = savedCase(backend, patientId)
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
   const name = page.getByPlaceholder(PATIENT)
-  await expect(name).toHaveValue('测试患者丙')
+  await expect(name).toHaveValue('测试患者辰')
   await name.fill('测试患者酉')
   await tap(page, '下一步')
   await tell(page, '操作失败')
-  await name.fill('测试患者丙')
+  await name.fill('测试患者辰')
   await press(page, '返回')
   await expect(page).toHaveURL(/home/)
 })

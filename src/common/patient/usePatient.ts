@@ -1,6 +1,8 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { ref } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
+import { WHOLE_LIST } from '@/api/lists'
+import { orderList } from '@/api/order'
 import { type Patient, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
 import { isRefusal } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
@@ -113,7 +115,12 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   }
 
   /** What was typed before holds, unless it is about a patient in whose place a colleague has named another one since. */
-  async function takeUp({ ownId: ownBefore, isUnsure: wasUnsure = false, held: _, ...typed }: TypedPatient): Promise<void> {
+  async function takeUp({
+    ownId: ownBefore,
+    isUnsure: wasUnsure = false,
+    held: _,
+    ...typed
+  }: TypedPatient): Promise<void> {
     const { patientId } = typed
     const isReplaced = ownId && ownId !== ownBefore && !wasUnsure
     if (isReplaced && (ownBefore || !patientId)) return
@@ -131,10 +138,19 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     stored = undefined
   }
 
+  /** A wrong one may have been chosen: his own cases keep him. */
+  async function hasOtherCase(name: string): Promise<boolean> {
+    const { data } = await orderList({ ...WHOLE_LIST, keyWords: name })
+    return data.list.some(
+      ({ orderId, patientName }) => patientName === name && String(orderId) !== String(props.orderId),
+    )
+  }
+
   /** Returns the patient of the case, made or updated on the way. */
   async function getPatient(orderType: OrderType): Promise<TypedPatient> {
     const name = patientForm.value.patientName.trim()
-    if (stored && stored.patientId !== ownId && stored.name !== name) resetPatient()
+    const isRenamed = stored && stored.name !== name
+    if (isRenamed && (stored!.patientId !== ownId || (await hasOtherCase(stored!.name!)))) resetPatient()
     if (!name) return { ...patientForm.value, patientId: undefined }
     Object.assign(patientForm.value, { name, patientName: name })
 
