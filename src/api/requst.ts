@@ -72,9 +72,9 @@ export class RequestFailed extends Error {
   }
 }
 
-/** The back-end has answered, and said no. */
+/** The back-end has answered, and said no. An expired sign-in answers nothing. */
 export const isRefusal = (error: unknown): error is RequestFailed =>
-  error instanceof RequestFailed && error.code !== undefined
+  error instanceof RequestFailed && error.code !== undefined && error.code !== 401
 
 /** Who has asked, and for whom. */
 export interface Asked {

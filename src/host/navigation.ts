@@ -149,6 +149,7 @@ export async function askPage(address: string, query?: QueryInput, given?: unkno
   let answer: Promise<unknown> | undefined
   await openAbove(address, query, (page) => {
     page.given = given
+    page.isAsked = true
     answer = new Promise((resolve) => (page.hooks.unload = [() => resolve(page.answer)]))
   })
   return answer

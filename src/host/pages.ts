@@ -61,6 +61,8 @@ export class Page implements Address {
   scroller?: HTMLElement
   /** Something else than the page below has opened it, such as a notice: there the user goes on when he comes back. */
   between = false
+  /** The page below waits for its answer. */
+  isAsked = false
   /** From the page that has asked this one. */
   given: unknown
   /** For the page that has asked this one. */
@@ -164,8 +166,9 @@ export function stopPullDownRefresh(): void {
 
 interface OpenPage extends Address {
   fullPath: string
+  isAsked?: boolean
 }
 
 export function getCurrentPages(): OpenPage[] {
-  return stack.map(({ route, query, fullPath }) => ({ route, query, fullPath }))
+  return stack.map(({ route, query, fullPath, isAsked }) => ({ route, query, fullPath, isAsked }))
 }

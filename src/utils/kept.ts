@@ -137,8 +137,18 @@ export function useKept<Value>(
 
   const ofPage = keepers.get(useOwnPage()!) ?? new Set()
   keepers.set(useOwnPage()!, ofPage.add(own))
-  const end = () => delete own.store
-  onScopeDispose(end)
+  let isOver = false
+  function end(): void {
+    isOver = true
+    delete own.store
+  }
+  // A part that comes up again later on the same page begins anew, and finds after a sign-in what was typed last.
+  onScopeDispose(() => {
+    if (isOver) return
+    end()
+    if (isFirst) keep()
+    release()
+  })
 
   onShow(keepCurrent)
   onHide(keepCurrent)

@@ -149,7 +149,12 @@ export async function endSignIn(token: string): Promise<void> {
     const isSent = !between && page.route.startsWith('components/confirmOrder/')
     const begun = isSent ? undefined : pages.slice(0, -(between || 1)).findLast(holdsTyped)
     const { route, query } = begun ?? page
-    setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: begun && page.fullPath })
+    setStorage('redirect', {
+      path: route,
+      query,
+      who: whoIsSignedIn(),
+      notice: begun && !page.isAsked ? page.fullPath : undefined,
+    })
   }
   try {
     await reLaunch(SIGN_IN)

@@ -90,7 +90,11 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     saveImages,
   })
 
-  if (!isEmpty(query.code)) useDesignStore().STATE_CHANGES({ tempCode: query.code })
+  // What the upload page has brought also waits for who has to sign in again.
+  const design = useDesignStore()
+  const uploaded = useKept('uploaded', () => design.tempCode)
+  const code = given(query.code) ?? uploaded
+  if (code) design.STATE_CHANGES({ tempCode: code })
 
   function chooseSeries(brandId?: number, series = ''): void {
     Object.assign(openCase, { brand: openCase.brands.find(({ id }) => id === brandId), series })
