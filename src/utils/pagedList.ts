@@ -78,7 +78,9 @@ export function usePagedList<Item>(
     loaded = pageNum
     const read = (pageNum - 1) * pageSize + newest.list.length
     unread = total.value - read
-    state.value = isLast(newest, read) ? 'complete' : 'ready'
+    // A list that tells no size may come whole each time.
+    const isWhole = !added.length && newest.total === undefined && newest.pages === undefined
+    state.value = isWhole || isLast(newest, read) ? 'complete' : 'ready'
     // Nothing has moved on the screen, and scrolling is what asks for more.
     if (!added.length) await more()
   }

@@ -95,3 +95,11 @@ it('a row that was taken away while the others are renewed does not return', asy
   await renewed
   expect(list.value).toEqual([1, 3, 4])
 })
+
+it('ends where the whole list comes each time, without a total', async () => {
+  const all = Array.from({ length: 12 }, (_, id) => id)
+  const { list, refresh, more, state } = usePagedList(async () => ({ list: all }), { idOf: (row) => row })
+  await refresh()
+  await more()
+  expect([list.value, state.value]).toEqual([all, 'complete'])
+})
