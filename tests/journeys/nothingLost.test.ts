@@ -235,19 +235,27 @@ for (const [what, isOther] of [
   })
 }
 
-test('a patient who was chosen by mistake keeps his name in his other cases', async ({ page, backend }) => {
-  const chosen = backend.state.patients.find(({ name }) => name === '测试患者丙')!
-  const order = savedCase(backend, chosen.patientId)
-  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
-  const name = page.getByPlaceholder(PATIENT)
-  await expect(name).toHaveValue('测试患者丙')
-  await name.fill('测试患者亥')
-  await tap(page, '下一步')
-  await expect(page.getByText('牙齿不齐')).toBeVisible()
-  expect(chosen.name).toBe('测试患者丙')
-  const { patientId } = order.info
-  expect(backend.state.patients.find((one) => one.patientId === patientId)).toMatchObject({ name: '测试患者亥' })
-})
+for (const isKnown of [false, true]) {
+  test(`a patient who was chosen by mistake gives way to a ${isKnown ? 'known' : 'new'} one, and keeps his name`, async ({
+    page,
+    backend,
+  }) => {
+    const chosen = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+    const right = '测试患者辰'
+    if (isKnown) addPatient(backend, 'c3', { name: right, gender: 0, birthday: '1990-01-01' })
+    const order = savedCase(backend, chosen.patientId)
+    await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+    const name = page.getByPlaceholder(PATIENT)
+    await expect(name).toHaveValue('测试患者丙')
+    await name.fill(right)
+    await tap(page, '下一步')
+    if (isKnown) await tap(page, right, '下一步')
+    await expect(page.getByText('牙齿不齐')).toBeVisible()
+    expect(chosen.name).toBe('测试患者丙')
+    const named = backend.state.patients.filter((one) => one.name === right)
+    expect(named.map(({ patientId }) => patientId)).toEqual([order.info.patientId])
+  })
+}
 
 test('a correction that was refused and taken back is asked about no more', async ({ page, backend }) => {
   const { patientId } = addPatient(backend, 'c3', { name: '测试患者辰', gender: 0, birthday: '1990-01-01' })

@@ -131,14 +131,6 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     patientForm.value = typed
   }
 
-  /** The next `getPatient` makes a new patient, who has nothing of the former one but what is on the screen. */
-  function resetPatient(): void {
-    const { patientName, gender, age, birthday } = patientForm.value
-    patientForm.value = { patientName, gender, age, birthday, mobile: '' }
-    stored = undefined
-  }
-
-  /** A wrong one may have been chosen: his own cases keep him. */
   async function hasOtherCase(name: string): Promise<boolean> {
     const { data } = await orderList({ ...WHOLE_LIST, keyWords: name })
     return data.list.some(
@@ -146,11 +138,21 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     )
   }
 
+  /**
+   * Under another name it is another patient, who has nothing of the former one but what is on the screen. The order's
+   * own patient gets that name, unless he was chosen by mistake: his other cases keep him.
+   */
+  async function letGo(): Promise<void> {
+    const { patientName, gender, age, birthday } = patientForm.value
+    if (!stored?.name || stored.name === patientName.trim()) return
+    if (stored.patientId === ownId && !(await hasOtherCase(stored.name))) return
+    patientForm.value = { patientName, gender, age, birthday, mobile: '' }
+    stored = undefined
+  }
+
   /** Returns the patient of the case, made or updated on the way. */
   async function getPatient(orderType: OrderType): Promise<TypedPatient> {
     const name = patientForm.value.patientName.trim()
-    const isRenamed = stored && stored.name !== name
-    if (isRenamed && (stored!.patientId !== ownId || (await hasOtherCase(stored!.name!)))) resetPatient()
     if (!name) return { ...patientForm.value, patientId: undefined }
     Object.assign(patientForm.value, { name, patientName: name })
 
@@ -195,6 +197,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     ageTyped,
     setBirthday,
     initPatient,
+    letGo,
     getPatient,
   }
 }
