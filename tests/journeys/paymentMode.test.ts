@@ -328,27 +328,40 @@ test('the second brand is paid on a page of the provider, and by WeChat in the m
   await expect(page).toHaveURL(`/#/order/detail/index?orderId=${sheet.orderId}&type=home`)
 })
 
-test('the next extra pieces begin empty, also after a reload at the payment of the last ones', async ({
-  page,
-  backend,
-}) => {
-  await backend.as(rich.phone)
-  const { orderId, stages } = caseOf(backend, '示例患者丁')
-  const query = new URLSearchParams({ orderId, stageId: String(stages[0].id), series: '极光版' })
-  const form = `/#/order/invisiblePages/create/attachProduction?${query}`
-  await page.goto(form)
-  const last = page.getByRole('textbox', { name: '矫治器-A/软膜上颌结束步数', exact: true })
-  await last.fill('3')
-  await press(page, '提交生产单')
-  await expect(page).toHaveURL(/confirmOrder\/index/)
-  await press(page, '提交')
-  await expect(page).toHaveURL(/paymentMode/)
-  await page.reload()
-  await way(page, '余额支付').click()
-  await pay(page)
-  await enterPassword(page)
-  await press(page, '确定')
-  await expect(page).toHaveURL(/detail\/detail/)
-  await page.goto(form)
-  await expect(last).toHaveValue('')
-})
+for (const isDue of [true, false]) {
+  test(`extra pieces begin empty, also after a reload while the last ones were ordered; due for them: ${isDue}`, async ({
+    page,
+    backend,
+  }) => {
+    await backend.as(rich.phone)
+    const { orderId, stages } = caseOf(backend, '示例患者丁')
+    const { couponOffers, clinicCoupons } = backend.state
+    const offer = { id: backend.newId(), value: 10_000_000, from: 0, suitType: '1', period: true, total: 0, limit: 1 }
+    const coupon = { id: backend.newId(), clinicId: 'c4', userId: 'u4', receiveTime: '2026-01-01 10:00:00' }
+    if (!isDue) {
+      couponOffers.push(offer)
+      clinicCoupons.push({ ...coupon, offerId: offer.id })
+    }
+    const query = new URLSearchParams({ orderId, stageId: String(stages[0].id), series: '极光版' })
+    const form = `/#/order/invisiblePages/create/attachProduction?${query}`
+    await page.goto(form)
+    const last = page.getByRole('textbox', { name: '矫治器-A/软膜上颌结束步数', exact: true })
+    await last.fill('3')
+    await press(page, '提交生产单')
+    await expect(page).toHaveURL(/confirmOrder\/index/)
+    if (isDue) {
+      await press(page, '提交')
+      await expect(page).toHaveURL(/paymentMode/)
+    }
+    await page.reload()
+    if (isDue) {
+      await way(page, '余额支付').click()
+      await pay(page)
+      await enterPassword(page)
+      await press(page, '确定')
+    } else await press(page, '确认下单')
+    await expect(page).toHaveURL(/detail\/detail/)
+    await page.goto(form)
+    await expect(last).toHaveValue('')
+  })
+}

@@ -56,6 +56,12 @@ const EXTRAS: Partial<Record<OrderKindKey, string>> = {
   childAttachPlace: '/order/childCorrect/attachProduction',
 }
 
+/** Pieces that are ordered are no choice for the next ones. */
+export function forgetExtras(kind: unknown, orderId: Id): void {
+  const extras = EXTRAS[kind as OrderKindKey]
+  if (extras) forgetKept(extras, orderId)
+}
+
 /** From a payment that has ended to what it was for. What was chosen for it is no choice for the next one. */
 export async function leavePayment(page: PageNavigation, kind: unknown, payment: PaidRestart): Promise<void> {
   forgetKept('/components/confirmOrder/index')
@@ -63,8 +69,7 @@ export async function leavePayment(page: PageNavigation, kind: unknown, payment:
   if (kind === 'invisibleRestart') await invisibleRestartRouter(page, payment)
   else if (kind === 'mergePay' || kind === 'shoppingMall') await startOver(page, orderKind(kind)!.backRoute)
   else {
-    const extras = EXTRAS[kind as OrderKindKey]
-    if (extras) forgetKept(extras, payment.orderId)
+    forgetExtras(kind, payment.orderId)
     await confirmPayRedirectTo(page, payment.orderId, kind)
   }
 }

@@ -4,7 +4,7 @@ import { showToast, usePage } from '@/host'
 import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
 import { changed } from '@/api/sendOnce'
 import type { DeliveryAddress } from '@/common/address/useDeliveryAddress'
-import { confirmPayRedirectTo, enterNewStage } from '@/common/pay/afterPayment'
+import { confirmPayRedirectTo, enterNewStage, forgetExtras } from '@/common/pay/afterPayment'
 import { tellNewSum } from '@/common/pay/tellNewSum'
 import type { Invoice } from '@/common/pay/useInvoice'
 import { REPORT } from '@/domain/order/fullCycle'
@@ -152,6 +152,7 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
   /** Nothing is left to pay. Who has left the page learns it too. */
   function leave(): Promise<void> {
     showToast('提交成功')
+    forgetExtras(kind, orderId.value)
     if (kind === 'invisibleRestart') return enterNewStage(page, orderId.value)
     return confirmPayRedirectTo(page, orderId.value, kind)
   }
