@@ -7,7 +7,7 @@ import { latest, move, newOrder } from '../../backend/core/orders'
 import { enter } from '../../backend/core/purse'
 import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { caseOf, loseAnswer, loseLine, press } from './page'
+import { caseOf, loseAnswer, loseLine, press, shown } from './page'
 
 const clinicId = 'c3'
 
@@ -17,14 +17,14 @@ test.beforeEach(async ({ backend }) => {
 })
 
 /** The confirmation of an order that waits for its payment. */
-async function confirmOrder(page: Page, backend: Backend) {
+async function confirmOrder(page: Page, backend: Backend, price = 30_000) {
   const { orderId } = newOrder(backend, clinicId, PRODUCT.sportsBraces, 'u2')
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   const [patient] = backend.state.patients.filter((one) => one.clinicId === clinicId)
   order.info = { orderType: PRODUCT.sportsBraces, brandId: backend.state.brands[3][0].id, patientId: patient.patientId }
   const at = latest(backend, order)
   move(at, STATUS.unpaid)
-  newSheet(backend, { clinicId, orderId, stageId: at.stage.id, price: 30_000 })
+  newSheet(backend, { clinicId, orderId, stageId: at.stage.id, price })
   await page.goto(`/#/components/confirmOrder/index?orderType=sportsBraces&orderId=${orderId}`)
 }
 
@@ -169,20 +169,40 @@ const UNSEEN = [
       await press(page, '结算')
     },
   },
+  {
+    name: '确认下单',
+    path: '/brace/save',
+    phone: '13800000002',
+    open: (page: Page, backend: Backend) => confirmOrder(page, backend, 0),
+  },
 ]
 
-for (const { name, path, open } of UNSEEN) {
+for (const { name, path, phone = '13800000004', open } of UNSEEN) {
   test(`${name} sends nothing to an address that comes only with the tap`, async ({ page, backend }) => {
-    await backend.as('13800000004')
+    await backend.as(phone)
     backend.switches.disconnect(/listAddress/, { times: 1 })
     await open(page, backend)
     await expect(page.getByText('地址加载失败，点击重试')).toBeVisible()
     await press(page, name)
     await message(page, '请确认收货地址')
-    await expect(page.getByText('示例路4号')).toBeVisible()
+    await expect(page.getByText(/示例路\d号/)).toBeVisible()
     expect(sent(backend, path)).toEqual([])
     await press(page, name)
     await expect.poll(() => sent(backend, path)).toHaveLength(1)
+  })
+
+  test(`who leaves ${name} before the address has come hears that nothing was ordered`, async ({ page, backend }) => {
+    await backend.as(phone)
+    backend.switches.disconnect(/listAddress/, { times: 1 })
+    await open(page, backend)
+    await expect(page.getByText('地址加载失败，点击重试')).toBeVisible()
+    const answer = backend.switches.hang(/listAddress/)
+    await press(page, name)
+    await shown(page).getByRole('button', { name: '返回' }).click()
+    await expect(page.getByRole('button', { name, exact: true })).toBeHidden()
+    answer()
+    await message(page, '订单未提交')
+    expect(sent(backend, path)).toEqual([])
   })
 }
 

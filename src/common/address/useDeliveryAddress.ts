@@ -90,6 +90,9 @@ export function useDeliveryAddress({
     addresses.value = [chosen, ...(addresses.value ?? [])]
   }
 
+  /** Who has left learns that nothing was ordered. */
+  const stop = (why: string) => refuse(page.isShown() ? why : `${why}，订单未提交`)
+
   return reactive({
     address,
     id,
@@ -109,10 +112,10 @@ export function useDeliveryAddress({
       if (!isAsked()) return
       chosenId.value ??= shown
       await load()
-      if (isGone.value) refuse(ADDRESS_DELETED)
+      if (isGone.value) stop(ADDRESS_DELETED)
       const found = address.value?.id
       if (found !== undefined && found !== (shown ?? left?.seen)) {
-        refuse(isPickUp ? '请确认取件地址' : '请确认收货地址')
+        stop(isPickUp ? '请确认取件地址' : '请确认收货地址')
       }
     },
   })

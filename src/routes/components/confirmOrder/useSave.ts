@@ -108,8 +108,12 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
     if (isUnsure || price.failed || equity.failed) await load()
     await nextTick()
     // One answer may lead to the next question, which is asked before the page is drawn.
-    if (page.isShown()) await until(asking).toBe(false, { flush: 'post' })
-    if (!page.isShown() && !decisions) return
+    await until(() => asking.value && page.isShown()).toBe(false, { flush: 'post' })
+    if (!page.isShown() && !decisions) {
+      // Nobody believes that he has ordered what he was still to pay.
+      if (!payable) showToast('订单未提交')
+      return
+    }
     if (price.settlement.payable !== payable) return tellNewSum()
     await address.settle(shown)
     if (page.isShown()) decisions = decide()
