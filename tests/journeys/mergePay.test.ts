@@ -140,6 +140,29 @@ test('several orders are paid for the sum that was shown', async ({ page, backen
   await expect(page).toHaveURL('/#/pages/home/home')
 })
 
+test('the sum follows an address that is corrected', async ({ page, backend }) => {
+  const { areaFees, addresses } = backend.state
+  Object.assign(areaFees, { isDenture: true, dentureFee: 15, denturePostFree: 500 })
+  // The clinic's own one is not corrected here.
+  const own = addresses.find((one) => one.clinicId === clinicId)!
+  Object.assign(own, { isMain: 0, isDefault: 1 })
+  owe(backend, 2, { price: 10_000 })
+  owe(backend, 2, { price: 20_000 })
+  await page.goto('/#/components/mergePay/index')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await press(page, '结算')
+  const footer = page.locator('.footer').locator('visible=true')
+  await expect(footer).toContainText('￥330.00')
+  await card(page, '示例路3号').click()
+  await press(page, '编辑')
+  await page.getByLabel('详细地址').fill('远方路8号')
+  areaFees.dentureFee = 40
+  await press(page, '保存地址')
+  await card(page, '远方路8号').waitFor()
+  await press(page, '返回')
+  await expect(footer).toContainText('￥380.00')
+})
+
 test('what was chosen waits through a reload and an expired sign-in', async ({ page, backend }) => {
   owe(backend, 2, { price: 3000, kind: 9 })
   owe(backend, 3, { price: 5050, kind: 9 })
