@@ -1,12 +1,12 @@
 import type { PageNavigation } from '@/host'
 import { payRestartFirst } from '@/common/pay/payRestartFirst'
 import { mustKnow } from '@/domain/order/openOrder'
+import { RESTART } from '@/domain/order/stageKind'
 import { CHILD_RESTART_URL, END_URL, RESTART_URL } from '@/domain/order/stageWizards'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
 import type { Id } from '@/utils/values'
 import { endFirstWizard } from './stageWizard'
 
-const RESTART = 2
 const OVER_TREATMENT = 4
 
 interface SavedCase {

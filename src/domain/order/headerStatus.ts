@@ -2,6 +2,7 @@ import { type OrderType, PRODUCT, isProduct } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
 import { WHOLE_TREATMENT } from './fullCycle'
 import { ABUTMENT_CHOICE, ACTION_STATUS, ORDER_STATUS, STATUS, statusRange } from './orderStatus'
+import { RESTART } from './stageKind'
 
 const ofPlans = [
   ...statusRange(STATUS.toDesign, STATUS.planToReview),
@@ -45,7 +46,6 @@ const NAMED: number[] = [
   STATUS.rejected,
 ]
 
-const RESTART = 2
 const TRY_IN = 5
 
 /** How an order stands, as the head of its page and lists say it. */
