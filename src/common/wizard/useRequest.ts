@@ -32,6 +32,8 @@ interface Request<Answers> {
   stored?: (record: ImageRecord) => Partial<Answers>
   /** What must be there, in the order in which it is asked for; `at` names a `data-field`. */
   needed?: () => Awaitable<{ isGiven: boolean; text: string; at: string }[]>
+  /** Looks once more before the try is noted, and refuses what must not be sent. */
+  settle?: () => Promise<void>
   /** Gets photos and models; the answers are the page's. */
   send: (images: ImageRecord) => Promise<Answer>
   /** False where an order takes several such requests. */
@@ -115,6 +117,7 @@ export function useRequest<Answers extends object>(openCase: OpenCase, answers: 
     const wish = { ...photos, models: models && withPickUpWish(models), ...toRaw(answers) }
     const { isCorrection, isFinal, done } = request
     const stageId = (isCorrection && openCase.stageId) || undefined
+    await request.settle?.()
     await sendCase(openCase, { stageId, wish, send: () => request.send(blocks), isFinal, done })
     await (request.sent ? request.sent() : toDetail(page, openCase))
   })

@@ -139,12 +139,11 @@ export function useCycleOrder(openCase: OpenCase) {
     },
     // The next treatment may be ordered at once; what was refused is corrected once.
     isFinal: isRefused(openCase),
-    async send(records) {
-      await address.settle(address.id)
-      return isRefused(openCase)
+    settle: () => address.settle(address.id),
+    send: (records) =>
+      isRefused(openCase)
         ? sendAgain(openCase, childProducts.value, { ...records, addressId: answers.produceAddressId })
-        : cyclePlaceOrder(orderOf(records))
-    },
+        : cyclePlaceOrder(orderOf(records)),
   })
 
   return {
