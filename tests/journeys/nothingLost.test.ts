@@ -257,6 +257,21 @@ for (const isKnown of [false, true]) {
   })
 }
 
+test('a patient whom a colleague has named stays, though the former one is corrected here', async ({
+  page,
+  backend,
+}) => {
+  const former = backend.state.patients.find(({ name }) => name === '测试患者丙')!
+  const { patientId } = addPatient(backend, 'c3', { name: '测试患者辰', gender: 0, birthday: '1990-01-01' })
+  const order = savedCase(backend, former.patientId)
+  await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=1`)
+  await expect(page.getByPlaceholder(PATIENT)).toHaveValue('测试患者丙')
+  order.info.patientId = patientId
+  await tap(page, '女', '下一步')
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect([order.info.patientId, former.gender]).toEqual([patientId, 1])
+})
+
 test('a correction that was refused and taken back is asked about no more', async ({ page, backend }) => {
   const { patientId } = addPatient(backend, 'c3', { name: '测试患者辰', gender: 0, birthday: '1990-01-01' })
   backend.switches.refuse(/update-patient-info/)

@@ -2,7 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { ref } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
 import { WHOLE_LIST } from '@/api/lists'
-import { orderList } from '@/api/order'
+import { orderBaseInfo, orderList } from '@/api/order'
 import { type Patient, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
 import { isRefusal } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
@@ -150,6 +150,13 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     stored = undefined
   }
 
+  /** A colleague has named another patient, whom a correction that is stored with the case would replace. */
+  async function isReplaced(): Promise<boolean> {
+    if (isUnsure || isEmpty(props.orderId)) return false
+    const { patientId } = (await orderBaseInfo({ orderId: props.orderId! })).data ?? {}
+    return !isEmpty(patientId) && ![ownId, patientForm.value.patientId].includes(patientId)
+  }
+
   /** Returns the patient of the case, made or updated on the way. */
   async function getPatient(orderType: OrderType): Promise<TypedPatient> {
     const name = patientForm.value.patientName.trim()
@@ -165,9 +172,10 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
       stored = { ...form }
     }
     if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
+      const orderId = (await isReplaced()) ? undefined : props.orderId
       const wasUnsure = isUnsure
       isUnsure = true
-      await updatePatientInfo({ ...form, orderId: props.orderId, ...about }).catch((error: unknown) => {
+      await updatePatientInfo({ ...form, orderId, ...about }).catch((error: unknown) => {
         if (isRefusal(error)) isUnsure = wasUnsure
         throw error
       })
