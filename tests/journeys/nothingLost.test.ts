@@ -483,29 +483,34 @@ test('answers fit the series that is stored, though a save fails on the way', as
     .toMatchObject({ hasGMF: null, mebrane: null, mainDesc: [1] })
 })
 
-test('what a colleague answers to a new series stays, though it was chosen here before, in vain', async ({
-  page,
-  backend,
-}) => {
-  const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
-  const diagnosisInfo = order.stages[0].diagnosis!.diagnosisInfo as object
-  order.info.brandSerie = 'TEEN版'
-  Object.assign(diagnosisInfo, { mebrane: null })
-  await page.goto(`${WIZARD}?orderId=${order.orderId}`)
-  backend.switches.refuse(/order.save/, { times: 1 })
-  await tap(page, '极光版', '下一步')
-  await tell(page, '操作失败')
-  await press(page, '返回')
-  await press(page, '不保存')
-  await expect(page).toHaveURL(/home/)
+for (const [former, before, answers] of [
+  ['TEEN版', { mebrane: null }, { mebrane: 1 }],
+  ['全周期版', { willTarget: 1, tayuBuckle: 1 }, { willTarget: 2, tayuBuckle: null }],
+] as const) {
+  test(`what a colleague answers to a new series stays, though it was chosen here in vain after ${former}`, async ({
+    page,
+    backend,
+  }) => {
+    const order = savedCase(backend, backend.state.patients.find(({ name }) => name === '测试患者丙')!.patientId)
+    const diagnosisInfo = order.stages[0].diagnosis!.diagnosisInfo as object
+    order.info.brandSerie = former
+    Object.assign(diagnosisInfo, before)
+    await page.goto(`${WIZARD}?orderId=${order.orderId}`)
+    backend.switches.refuse(/order.save/, { times: 1 })
+    await tap(page, '极光版', '下一步')
+    await tell(page, '操作失败')
+    await press(page, '返回')
+    await press(page, '不保存')
+    await expect(page).toHaveURL(/home/)
 
-  order.info.brandSerie = '极光版'
-  Object.assign(diagnosisInfo, { mebrane: 1 })
-  await page.goto(`${WIZARD}?orderId=${order.orderId}`)
-  await step(page, '诊断设计').click()
-  await expect(page.getByPlaceholder(NOTE)).toBeVisible()
-  expect(order.stages[0].diagnosis!.diagnosisInfo).toMatchObject({ mebrane: 1 })
-})
+    order.info.brandSerie = '极光版'
+    Object.assign(diagnosisInfo, answers)
+    await page.goto(`${WIZARD}?orderId=${order.orderId}`)
+    await step(page, '诊断设计').click()
+    await expect(page.getByPlaceholder(NOTE)).toBeVisible()
+    expect(order.stages[0].diagnosis!.diagnosisInfo).toMatchObject(answers)
+  })
+}
 
 for (const [who, phone, value] of [
   ['the same account', '13800000002', '测试患者辛'],

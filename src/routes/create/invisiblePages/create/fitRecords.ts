@@ -26,18 +26,19 @@ declare module '@/host/storage' {
 
 /**
  * The answers to what the new series asks stay: those that the former one didn't ask for were given to this one, on
- * another phone. A full-cycle case answers two questions by itself.
+ * another phone. A full-cycle case answers two questions by itself, both with 1.
  */
 function fitDiagnosis(info: DiagnosisInfo, wasCycle: boolean, after: CaseKind): DiagnosisInfo {
   const asks = askedQuestions(after)
   const kept = (key: keyof typeof asks) => (asks[key] ? info[key] : null)
+  const isUnanswered = wasCycle && info.tayuBuckle === 1 && info.willTarget === 1
   return fitToKind(
     {
       ...info,
       hasGMF: kept('hasGMF'),
       mebrane: kept('mebrane'),
-      tayuBuckle: after.isCycle ? 1 : wasCycle ? null : kept('tayuBuckle'),
-      willTarget: wasCycle ? null : info.willTarget,
+      tayuBuckle: after.isCycle ? 1 : isUnanswered ? null : kept('tayuBuckle'),
+      willTarget: isUnanswered ? null : info.willTarget,
     },
     after.isCycle,
   )
