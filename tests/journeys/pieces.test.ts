@@ -69,6 +69,12 @@ test('braces that were put together but not added are asked about, until the ord
   await open('产品信息')
   await thickness.click()
   await page.getByRole('radio', { name: '蓝色' }).click()
+  // What is saved before a help document opens leaves them out.
+  await page.getByText('棠小岳口扫平台', { exact: true }).last().click()
+  await press(page, '操作手册>')
+  await expect(page).toHaveURL(/web/i)
+  await page.goBack()
+  await press(page, '关闭')
   await page.goBack()
   await press(page, '保存')
   await tell(page, '所选内容尚未加入生产单')

@@ -135,7 +135,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (!answers) return 'unsaved'
     openCase.records.nameStep({ text: row.text, isTouched: hasAnswers() })
     const hasLedOn = (await row.save(answers as never, leave)) === false
-    saved(row.name, form)
+    saved(row.name, form, leave)
     return hasLedOn ? 'led on' : 'saved'
   }
 

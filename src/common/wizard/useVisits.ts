@@ -3,7 +3,7 @@ import { usePage } from '@/host'
 import { useDesignStore } from '@/store/design'
 import { useKept } from '@/utils/kept'
 import { isEmpty } from '@/utils/values'
-import type { ShownStep } from './casePage'
+import type { Leave, ShownStep } from './casePage'
 import type { KnownRecords } from './useCaseRecords'
 import type { OpenCase } from './useOpenCase'
 
@@ -122,11 +122,13 @@ export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefi
       const visit = visitNow()
       if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : { ...visit, isSkipped }
     },
-    saved(name: string, form: ShownStep): void {
+    saved(name: string, form: ShownStep, leave: Leave): void {
       // The user may have left the page meanwhile.
       const isShown = form === shown
-      visits[name] = isShown ? { typed: form.unsaved?.(), records: records.known() } : undefined
-      if (isShown) loaded = typedText()
+      const typed = isShown ? form.unsaved?.() : undefined
+      visits[name] = isShown ? { typed, records: records.known() } : undefined
+      // Who only reads a help document has not left the step, and may still lose what the save has left out.
+      if (isShown && (leave !== 'move' || typed === undefined)) loaded = typedText()
     },
   }
 }
