@@ -46,6 +46,11 @@ test('sports braces are put together, counted and sent to their payment', async 
   await expect(page.getByText('640.00').last()).toBeVisible()
   const [order] = backend.state.orders.slice(-1)
   expect(JSON.parse(order.stages[0].images!.produceRequirement!)).toMatchObject([{ thickness: '3mm', number: 2 }])
+
+  // The next case is another one, also where the phone has ended the app meanwhile.
+  await page.reload()
+  await page.goto('/#/createB/sportsBraces/create')
+  await expect(page.getByPlaceholder('请输入诊断患者姓名')).toHaveValue('')
 })
 
 test('braces that were put together but not added are asked about, until the order is paid', async ({

@@ -221,6 +221,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   async function leadOn(answer: Answer, again?: string): Promise<void> {
+    openCase.isSent = true
     forgetSentCase(openCase.orderId!)
     if (!again) return void (await wizard.submitted(answer))
     // Who has left may be typing the next case already.

@@ -50,7 +50,9 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
   const { query } = page
 
   let left = useKept('case', (): Unsaved | undefined => {
-    const { orderId, brands, brand, series } = openCase
+    const { orderId, isSent, brands, brand, series } = openCase
+    // Below its payment the page lives on, and the address of a new case would open this one.
+    if (isSent) return undefined
     return brands.length ? { orderId, brandId: brand?.id, brandSerie: series } : left
   })
   const orderId = given(query.orderId) ?? given(left?.orderId) ?? null
@@ -72,6 +74,8 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     order: {} as Partial<OrderRecord>,
     extra: {} as OrderExtra,
     paid: false,
+    /** The laboratory has it. */
+    isSent: false,
     /** All that the laboratory offers for this type of order. */
     brands: [] as Brand[],
     brandExtra: {} as NonNullable<Awaited<ReturnType<typeof brandList>>['extra']>,
@@ -201,7 +205,7 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     (orderId) => {
       if (page.isShown()) tellOrder()
       if (!isEmpty(orderId)) return
-      Object.assign(openCase, { order: {}, extra: {}, paid: false })
+      Object.assign(openCase, { order: {}, extra: {}, paid: false, isSent: false })
       reading = undefined
     },
     { flush: 'sync' },
