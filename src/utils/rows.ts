@@ -2,20 +2,19 @@ import { nextTick, shallowRef } from 'vue'
 import { usePage } from '@/host'
 import { type ListPage, usePagedList } from './pagedList'
 
-const PAGE_SIZE = 10
-
 /** A list by page behind a filter. */
 export function useRows<Row, Filter>(
   everything: Filter,
   load: (pageNum: number, filter: Filter, pageSize: number) => Promise<ListPage<Row>>,
   idOf: (row: Row) => unknown,
+  pageSize = 10,
 ) {
   const page = usePage()
   const filter = shallowRef(everything)
   /** That of the listed rows. */
   let shown = everything
 
-  const paged = usePagedList((pageNum, pageSize) => load(pageNum, filter.value, pageSize), { idOf })
+  const paged = usePagedList((pageNum, size) => load(pageNum, filter.value, size), { idOf, pageSize })
   const { list, total, state, busy, more } = paged
 
   let turn = 0
@@ -44,7 +43,7 @@ export function useRows<Row, Filter>(
     total.value -= list.value.length - left.length
     list.value = left
     // So few leave nothing to scroll, and scrolling is what asks for more.
-    if (list.value.length < PAGE_SIZE) void more()
+    if (list.value.length < pageSize) void more()
   }
 
   /** Returns whether the row is listed. */

@@ -56,6 +56,19 @@ test('the school can be read without its tags, and gets them by a tap', async ({
   await expect(page.getByText('标签加载失败')).toHaveCount(0)
 })
 
+test('another tag whose articles do not come leaves those that are shown, under their own mark', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  await page.goto('/#/components/school/school')
+  await expect(page.getByRole('button', { name: /硅橡胶取模的五个要点/ })).toBeVisible()
+  backend.switches.refuse(/article.open.query/, { times: 1, message: '系统繁忙' })
+  await page.getByRole('tab', { name: '患者教育' }).click()
+  await expect(told(page)).toHaveText('系统繁忙')
+  await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
+})
+
 test('any other film is shown by its address, under a title that holds once, and is not shared', async ({
   page,
   baseURL,
