@@ -68,3 +68,16 @@ test('a script that never comes is told of after a minute, and asked for again',
   await page.clock.runFor(60_000)
   await expect(retry).toBeHidden()
 })
+
+test('so is the first page, where its own script never comes', async ({ page, backend }) => {
+  await backend.as('13800000004')
+  await page.clock.install()
+  let hangs = true
+  await page.route(/assets\/accountPoint-.*\.js/, (route) => (hangs ? undefined : route.continue()))
+  await page.goto('/#/components/points/accountPoint', { waitUntil: 'commit' })
+  await page.locator('.phone .splash').waitFor()
+  await page.clock.runFor(60_000)
+  hangs = false
+  await page.getByText('加载失败，点击重试').click()
+  await expect(shown(page)).toContainText('我的积分')
+})
