@@ -102,7 +102,7 @@ it('takes the patient whom a correction has stored with the order for no change 
   expect(ask).not.toHaveBeenCalled()
 })
 
-it.each(['急', '[急]', '{急', '"急" 1'])(
+it.each(['急', '[急]', '[1]', '"急"'])(
   'takes the remark %s for the same one without the blanks at its ends',
   (remark) => {
     expect(recordRules.diagnosis.isSame({ remark: ` ${remark} ` }, { remark })).toBe(true)
