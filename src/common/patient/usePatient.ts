@@ -122,8 +122,10 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     ...typed
   }: TypedPatient): Promise<void> {
     const { patientId } = typed
-    const isReplaced = ownId && ownId !== ownBefore && !wasUnsure
-    if (isReplaced && (ownBefore || !patientId)) return
+    const isOther = ownId && ownId !== ownBefore
+    // Chosen here, or still being corrected: the save will ask.
+    const isWanted = wasUnsure || (patientId && !ownBefore)
+    if (isOther && !isWanted) return
     ownId = ownBefore
     isUnsure = wasUnsure
     if (!patientId) stored = undefined
