@@ -13,7 +13,7 @@ interface SavedCase {
   orderId: Id
   orderType: number
   stageId?: Id | null
-  /** Of aligners: 2 a restart, 4 the end of treatment. */
+  /** 2 a restart, 4 the end of a treatment with aligners. */
   stageType?: number
   brandId?: Id
   /** Several combined treatments in one case. */
@@ -25,13 +25,12 @@ export async function stagingBoxEditOrder(page: PageNavigation, saved: SavedCase
   const { orderId, stageId, orderType, stageType, brandId, fullCycle } = saved
   const query = { orderId, stageId: stageId ?? '' }
   mustKnow(orderType)
-  if (orderType === PRODUCT.child && stageType === RESTART) {
-    return page.navigateTo(CHILD_RESTART_URL, query)
+  const isRestart = stageType === RESTART
+  if (orderType === PRODUCT.child && isRestart) return page.navigateTo(CHILD_RESTART_URL, query)
+  if (orderType === PRODUCT.aligner && (isRestart || stageType === OVER_TREATMENT)) {
+    if (isRestart && (await payRestartFirst(page, orderId)) === 'due') return
+    const address = isRestart ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : END_URL
+    return page.navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)
   }
-  if (orderType !== PRODUCT.aligner || (stageType !== RESTART && stageType !== OVER_TREATMENT)) {
-    return page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
-  }
-  if (stageType === RESTART && (await payRestartFirst(page, orderId)) === 'due') return
-  const address = stageType === RESTART ? ((await endFirstWizard(orderId, stageId ?? '')) ?? RESTART_URL) : END_URL
-  await page.navigateTo(address, fullCycle ? { ...query, isCycle: Number(fullCycle) } : query)
+  await page.navigateTo(PRODUCTS[orderType].wizard, orderType === PRODUCT.denture ? { ...query, brandId } : query)
 }
