@@ -128,6 +128,14 @@ function holdsTyped({ route }: { route: string }): boolean {
   return !isTabPage(route) && kept.some(([key]) => parseAddress(key.split(' ')[0]).route === route)
 }
 
+/** What the user was filling in when he opened the page on top. */
+function formBelow(pages: ReturnType<typeof getCurrentPages>) {
+  const between = pagesBetween()
+  // A case below its payment has been sent.
+  if (!between && pages.at(-1)!.route.startsWith('components/confirmOrder/')) return undefined
+  return pages.slice(0, -(between || 1)).findLast(holdsTyped)
+}
+
 /** The back-end does not know this token any more. */
 export async function endSignIn(token: string): Promise<void> {
   // A late answer to an old token must not end the sign-in that has followed.
@@ -144,10 +152,7 @@ export async function endSignIn(token: string): Promise<void> {
   // What the app was opened for, and nobody has seen yet, is for whoever signs in.
   const { path = '', query } = getStorage('redirect') ?? {}
   if (page && page.fullPath !== buildAddress(path, query)) {
-    const between = pagesBetween()
-    // A case below its payment has been sent.
-    const isSent = !between && page.route.startsWith('components/confirmOrder/')
-    const begun = isSent ? undefined : pages.slice(0, -(between || 1)).findLast(holdsTyped)
+    const begun = formBelow(pages)
     const { route, query } = begun ?? page
     setStorage('redirect', {
       path: route,
