@@ -16,13 +16,13 @@ import {
   type Stage,
   TO_HANDLE,
   checkOpen,
-  currentStage,
   isTayuvon,
   joined,
   lastStatus,
   latest,
   move,
   newOrder,
+  newestStage,
   numbered,
   ownOrder,
   shownStage,
@@ -137,7 +137,7 @@ export function findCases({ state, clinic, body }: Ask): Order[] {
 }
 
 const again = (order: Order) =>
-  isStage('restart', currentStage(order).name) || isStage('rework', currentStage(order).name)
+  isStage('restart', newestStage(order).name) || isStage('rework', newestStage(order).name)
 
 /** What the desk offers for a stage as it stands. */
 function stepsOf(at: At): Step[] {
@@ -337,7 +337,7 @@ export const cases = defineArea({
     step(orderId, label, stageId) {
       const order = backend.state.orders.find((one) => one.orderId === orderId)
       if (!order) throw new Error(`没有这个病例：${orderId}`)
-      const at = { backend, order, stage: stageId ? stageOf(order, stageId) : currentStage(order) }
+      const at = { backend, order, stage: stageId ? stageOf(order, stageId) : newestStage(order) }
       const steps = stepsOf(at)
       const step = steps.find((one) => one.label === label)
       if (!step) throw new Error(`现在不能“${label}”，可以：${steps.map((one) => one.label).join('、') || '无'}`)

@@ -7,11 +7,11 @@ import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
 import {
   type Order,
-  currentStage,
   joined,
   latest,
   move,
   newOrder,
+  newestStage,
   ownOrder,
   statusOf,
   submitTimeOf,
@@ -59,7 +59,7 @@ function takesParcels(order: Order): boolean {
 
 /** Models, or pieces that were tried in, lie in the clinic, and no courier is called or will be with the payment. */
 export function waitsForMailing(backend: Backend, order: Order): boolean {
-  const { images, events } = currentStage(order)
+  const { images, events } = newestStage(order)
   const isWaiting = images?.postModel && images.expressStatus !== '1' && !isArranged(backend, images)
   const isMailedAhead = backend.state.mailings.some(({ made }) => made.includes(order.orderId))
   return takesParcels(order) && Boolean(events.at(-1)?.remark.hasPost || (isWaiting && !isMailedAhead))
@@ -70,7 +70,7 @@ export function mail({ state }: Backend, mailing: Mailing) {
   const { expressNo, startTime: expressStartTime, endTime: expressEndTime, cases } = mailing
   state.mailings.push(mailing)
   for (const order of state.orders.filter(({ orderId }) => cases.includes(orderId))) {
-    const { images, events } = currentStage(order)
+    const { images, events } = newestStage(order)
     const remark = events.at(-1)?.remark
     if (remark?.hasPost) remark.hasPost = false
     if (images?.postModel && images.expressStatus !== '1') {
@@ -189,7 +189,7 @@ export const modelSend = defineArea({
 
     'POST /tayuline-api/modelSend/list': (ask) => {
       const { backend, state, body } = ask
-      const unsent = () => unsentModels(ask).map((order) => ({ ...caseOf(backend, order), id: currentStage(order).id }))
+      const unsent = () => unsentModels(ask).map((order) => ({ ...caseOf(backend, order), id: newestStage(order).id }))
       return reply(page<object>(Number(body.expressStatus) === 1 ? mailed(ask) : unsent(), body), {
         countUnReceived: own(ask, state.mailings).filter(({ receivedTime }) => !receivedTime).length,
       })

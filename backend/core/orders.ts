@@ -71,8 +71,8 @@ export const numbered = 0
 export const isTakenBack = ({ name, events }: Stage) =>
   isStage('rework', name) && events.at(-1)?.status === STATUS.cancelled
 
-/** Where the case stands: a rework that was taken back leaves the product at the stage before. */
-export const currentStage = ({ stages }: Order): Stage => stages.findLast((stage) => !isTakenBack(stage))!
+/** The last one that was not taken back: such a rework leaves the product at the stage before. */
+export const newestStage = ({ stages }: Order): Stage => stages.findLast((stage) => !isTakenBack(stage))!
 
 export const lastStatus = ({ events }: Stage): number => events.at(-1)?.status ?? numbered
 
@@ -91,14 +91,14 @@ export const TO_HANDLE: readonly number[] = [
 ]
 
 /**
- * What is told of the case. The treatments of a full-cycle case go on side by side: one that waits for the clinic comes
- * first, above all where the laboratory waits, too.
+ * Where the case stands, as it is told. The treatments of a full-cycle case go on side by side: one that waits for the
+ * clinic comes first, above all where the laboratory waits, too.
  */
 export function shownStage(order: Order): Stage {
   const newestAt = (statuses: readonly number[]) =>
     order.stages.findLast((stage) => statuses.includes(lastStatus(stage)))
   const waiting = order.info.fullCycle ? (newestAt(TO_HANDLE) ?? newestAt(ACTION_STATUS)) : undefined
-  return waiting ?? currentStage(order)
+  return waiting ?? newestStage(order)
 }
 
 export const statusOf = (order: Order, stage = shownStage(order)): number => order.aside ?? lastStatus(stage)
@@ -107,7 +107,7 @@ export const statusOf = (order: Order, stage = shownStage(order)): number => ord
 export const isTayuvon = ({ orderTypes }: State, { orderType, info }: Order): boolean =>
   orderTypes.remindTypes.includes(orderType) || (orderType === PRODUCT.aligner && !info.fullCycle)
 
-export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: currentStage(order) })
+export const latest = (backend: Backend, order: Order): At => ({ backend, order, stage: newestStage(order) })
 
 /** The only way in which a status comes about. */
 export function move(at: At, status: number, remark: EventRemark = {}) {
