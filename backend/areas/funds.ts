@@ -9,9 +9,8 @@ import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
 import { memberOf } from '../core/clinics'
-import { joined } from '../core/orders'
 import { type Entry, enter, held } from '../core/purse'
-import { type Sheet, ofSecondCompany, placeOf } from '../core/sheets'
+import { ofSecondCompany, paidOrder } from '../core/sheets'
 
 /** Money that a clinic pays to the laboratory other than for an order; in cents. */
 interface Fund {
@@ -118,12 +117,6 @@ function movement(backend: Backend, entry: Entry, left: number): Movement {
     availableAmount: toYuan(left),
     createTime: entry.createTime,
   }
-}
-
-function paidOrder(backend: Backend, sheet: Sheet) {
-  const at = placeOf(backend, sheet)
-  const { orderType = sheet.kind, patientName = '' } = at ? joined(backend, at.order) : {}
-  return { orderType, orderId: sheet.orderId, patientName }
 }
 
 /** Sheets for which a provider is being asked keep their part of the balance. */

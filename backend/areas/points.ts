@@ -14,10 +14,10 @@ import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
 import { type Address, ownAddress } from '../core/addresses'
-import { joined, ownOrder } from '../core/orders'
+import { ownOrder } from '../core/orders'
 import { newParcel } from '../core/parcels'
 import { enter, held, pointWorth } from '../core/purse'
-import { type Sheet, draftSheet, ofSecondCompany, ownSheet, placeOf, spendable } from '../core/sheets'
+import { draftSheet, ofSecondCompany, ownSheet, paidOrder, spendable } from '../core/sheets'
 import { gifts } from '../samples/gifts'
 
 /** What a clinic gets for points; the price is in yuan. */
@@ -94,13 +94,6 @@ const frozen = (backend: Backend, clinicId: string, tayuvon: boolean) =>
 const free = (backend: Backend, clinicId: string, tayuvon: boolean) =>
   Math.max(0, held(backend, clinicId, 'points', tayuvon) - frozen(backend, clinicId, tayuvon))
 
-function paidOrder(backend: Backend, sheet: Sheet | undefined) {
-  const at = sheet && placeOf(backend, sheet)
-  if (!at) return {}
-  const { orderType, orderId, patientName } = joined(backend, at.order)
-  return { orderType, orderId, patientName }
-}
-
 /** What has moved the points of one company, newest first. */
 function movements({ backend, state, clinic, query }: Ask): PointsMovement[] {
   let left = 0
@@ -108,14 +101,14 @@ function movements({ backend, state, clinic, query }: Ask): PointsMovement[] {
     .filter((one) => one.clinicId === clinic.clinicId && one.purse === 'points')
     .filter(({ tayuvon }) => String(tayuvon) === query.tayuvon)
     .sort((one, other) => one.createTime.localeCompare(other.createTime))
-    .map(({ payInfoId, type, amount, createTime }) => ({
-      ...paidOrder(
-        backend,
-        state.sheets.find((sheet) => sheet.payInfoId === payInfoId),
-      ),
-      ...{ type: amount > 0 ? 1 : 2, businessType: type, createTime },
-      ...{ point: Math.abs(amount), availablePoint: (left += amount) },
-    }))
+    .map(({ payInfoId, type, amount, createTime }) => {
+      const sheet = state.sheets.find((one) => one.payInfoId === payInfoId)
+      return {
+        ...(sheet && paidOrder(backend, sheet)),
+        ...{ type: amount > 0 ? 1 : 2, businessType: type, createTime },
+        ...{ point: Math.abs(amount), availablePoint: (left += amount) },
+      }
+    })
     .reverse()
 }
 
@@ -282,7 +275,7 @@ export const points = defineArea({
     'POST /tayuline-api/integration/listIntegrationFreeze': ({ backend, clinic, query, body }) => {
       const rows = freezing(backend, clinic.clinicId, query.tayuvon === 'true').map((sheet): FrozenPoints => ({
         ...{ businessId: sheet.payInfoId, point: sheet.choice.useIntegration!, createTime: sheet.createTime },
-        ...{ orderType: sheet.kind, ...paidOrder(backend, sheet) },
+        ...paidOrder(backend, sheet),
       }))
       return page(rows.reverse(), body)
     },

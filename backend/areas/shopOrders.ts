@@ -296,7 +296,10 @@ export const shopOrders = defineArea({
       .filter((order) => [2, 3].includes(shopOrderStatus(backend, order)))
       .map(({ orderId, orderNo, lines }) => ({
         title: `商城订单 ${orderNo}`,
-        text: lines.map(({ specId, num }) => `${goodsOf(backend.state, specId)?.name} ×${num}`).join('，'),
+        text: lines
+          .map((line) => lineOf(backend.state, line))
+          .map(({ productName, specCode, num }) => `${productName} ${specCode} ×${num}`)
+          .join('，'),
         buttons: [
           { label: '全部发货', action: 'shipShopOrder', args: [orderId] },
           { label: '部分发货', action: 'shipShopOrder', args: [orderId, true] },

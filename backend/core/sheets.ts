@@ -8,7 +8,7 @@ import type { Backend } from '../app'
 import { type Ask, type State, refuse } from '../area'
 import { couponOf } from './coupons'
 import { specOf } from './goods'
-import { type At, type Order, isTayuvon, latest, stageTypeOf } from './orders'
+import { type At, type Order, isTayuvon, joined, latest, stageTypeOf } from './orders'
 import { type Entry, held, pointWorth } from './purse'
 
 /** Something to be paid. Money in cents. */
@@ -84,6 +84,14 @@ export function placeOf(backend: Backend, { orderId, stageId }: Sheet): At | und
   const order = backend.state.orders.find((one) => one.orderId === orderId)
   const stage = order?.stages.find(({ id }) => id === stageId)
   return order && (stage ? { backend, order, stage } : latest(backend, order))
+}
+
+/** The order that it pays for, as ledgers name it: one of the shop by its number. */
+export function paidOrder(backend: Backend, sheet: Sheet) {
+  const at = placeOf(backend, sheet)
+  const { orderType = sheet.kind, patientName = '' } = at ? joined(backend, at.order) : {}
+  const bought = backend.state.shopOrders.find(({ orderId }) => String(orderId) === sheet.orderId)
+  return { orderType, orderId: bought?.orderNo ?? sheet.orderId, patientName }
 }
 
 /** Merged sheets are all of one company. */
