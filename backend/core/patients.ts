@@ -22,14 +22,12 @@ declare module '../area' {
 
 export type Form = Partial<Omit<Patient, 'patientId' | 'clinicId'>>
 
+const personOf = ({ clinicId, name, gender, birthday, age, mobile }: Patient) =>
+  [clinicId, name, gender, birthday || age, mobile].join()
+
 export function refuseDouble({ state }: Backend, patient: Patient) {
-  const double = state.patients.some(
-    (other) =>
-      other.patientId !== patient.patientId &&
-      other.clinicId === patient.clinicId &&
-      other.name === patient.name &&
-      other.mobile === patient.mobile,
-  )
+  const person = personOf(patient)
+  const double = state.patients.some((one) => one.patientId !== patient.patientId && personOf(one) === person)
   // The app knows this refusal by its words.
   if (double) refuse('已存在相同患者，请修改原病例或联系客服处理')
 }

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { type Order, latest, move } from '../../backend/core/orders'
+import { addPatient } from '../../backend/core/patients'
 import { expect, test } from './fixture'
 import { tell } from './page'
 
@@ -121,14 +122,13 @@ test('who has been made a patient since his name was typed is offered', async ({
   await name(page).fill('测试患者新')
   await age(page).fill('30')
   await page.reload()
-  const [known] = backend.state.patients.filter(({ clinicId }) => clinicId === 'c3')
-  backend.state.patients.push({ ...known, patientId: '9001', name: '测试患者新', mobile: '' })
+  const { patientId } = addPatient(backend, 'c3', { name: '测试患者新', birthday: '1997-01-01' })
   await next(page).click()
   await tell(page, '已存在相同患者')
   await page.clock.runFor(700)
   await page.getByRole('dialog', { name: '选择患者' }).getByText('测试患者新').click()
   await next(page).click()
-  await expect.poll(() => backend.state.orders.at(-1)!.info.patientId).toBe('9001')
+  await expect.poll(() => backend.state.orders.at(-1)!.info.patientId).toBe(patientId)
 })
 
 test('a patient is found while the name is typed, and shown once nothing is being written', async ({

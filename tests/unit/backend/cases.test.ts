@@ -195,8 +195,10 @@ test('texts come back as objects, for the case as for its named stage', async ()
   ])
 })
 
-test('a patient is the same by name and phone', async () => {
+test('a patient is the same by name, sex, birthday and phone', async () => {
   expect((await create('张三', '13911111111')).code).toBe(200)
+  const father = { name: '张三', mobile: '13911111111', gender: 1, birthday: '1966-01-01' }
+  expect((await post('/platform-patient-api/central/create', father)).code).toBe(200)
   const second = (await create('张三', '13922222222')).data.id
   const message = '已存在相同患者，请修改原病例或联系客服处理'
   expect(await create('张三', '13911111111')).toMatchObject({ data: null, message })
