@@ -6,6 +6,7 @@ import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
 import {
+  type Event,
   type Order,
   joined,
   latest,
@@ -49,6 +50,7 @@ declare module '../area' {
 interface PickUp {
   order: Order
   images: ImageRecord
+  events: Event[]
 }
 
 /** The laboratory has a use for what is sent there. */
@@ -85,8 +87,8 @@ const pickUps = ({ state, clinic }: Ask): PickUp[] => {
   return state.orders
     .filter((order) => order.clinicId === clinic.clinicId)
     .flatMap((order) =>
-      order.stages.flatMap(({ images }) =>
-        images?.expressStatus === '1' && !mailed.includes(images.expressNo ?? '') ? [{ order, images }] : [],
+      order.stages.flatMap(({ images, events }) =>
+        images?.expressStatus === '1' && !mailed.includes(images.expressNo ?? '') ? [{ order, images, events }] : [],
       ),
     )
 }
@@ -142,14 +144,14 @@ function mailed(ask: Ask): ModelMailing[] {
         ),
       ),
   )
-  const booked = pickUps(ask).map(({ order, images: { expressNo, expressStartTime, expressEndTime } }) =>
+  const booked = pickUps(ask).map(({ order, images: { expressNo, expressStartTime, expressEndTime }, events }) =>
     rowOf(
       order,
       {
         ...{ expressNo, expressStartTime: expressStartTime ?? undefined },
         expressEndTime: expressEndTime ?? undefined,
       },
-      latest(backend, order).stage.events.find(({ status }) => status > STATUS.submitted)?.createTime,
+      events.find(({ status }) => status === STATUS.dataPassed)?.createTime,
     ),
   )
   return [...booked, ...mailings].reverse()
@@ -254,10 +256,10 @@ export const modelSend = defineArea({
     },
   },
 
-  lab: ({ state, clock }) => ({
+  lab: (backend) => ({
     receiveModels(expressNo) {
-      const mailing = state.mailings.find((one) => one.expressNo === expressNo) ?? refuse('快递不存在')
-      mailing.receivedTime = clock.text()
+      const mailing = backend.state.mailings.find((one) => one.expressNo === expressNo) ?? refuse('快递不存在')
+      mailing.receivedTime = backend.clock.text()
     },
   }),
 

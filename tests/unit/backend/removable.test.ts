@@ -98,6 +98,8 @@ test('models and what was tried in wait for a courier until one is called, and f
   expect(await waits()).toBe(true)
   await mail()
   expect([await waits(), await mailed(), images.expressStatus]).toEqual([false, 1, '1'])
+  backend.lab.receiveModels(images.expressNo!)
+  expect(backend.state.mailings.at(-1)).toHaveProperty('receivedTime')
 
   lab(orderId, '通过', '设计', '送审')
   decide(backend, backend.state.plans.at(-1)!.id, true)
