@@ -23,6 +23,8 @@ interface Fund {
   createTime: string
   /** A provider was asked to take it; what was asked earlier holds no more. */
   atProvider?: { key: string; until: number }
+  /** A transfer is on its way, whatever is changed or paid since. */
+  announced?: { amount: number; time: string }
   paidTime?: string
 }
 
@@ -138,6 +140,12 @@ function statusOf({ clock }: Backend, { dueDate, paidTime }: Repayment): number 
 
 const allFunds = ({ recharges, repayments }: State): (Recharge | Repayment)[] => [...recharges, ...repayments]
 
+/** How the clinic wants to pay; a transfer is on its way from then on. */
+const wayOf = ({ clock }: Backend, payType: unknown, amount: number) => ({
+  payType: Number(payType),
+  ...(Number(payType) === PAY.transfer && { announced: { amount, time: clock.text() } }),
+})
+
 function unpaid<Record extends Fund>({ clinic }: Ask, records: Record[], id: unknown): Record {
   const record = records.find((one) => one.id === Number(id) && one.clinicId === clinic.clinicId)
   if (!record) refuse('记录不存在')
@@ -166,6 +174,15 @@ function receive(backend: Backend, fund: Recharge | Repayment) {
   const { clinicId, tayuvon, amount } = fund
   const [purse, userId] = 'dueDate' in fund ? (['quota', undefined] as const) : (['balance', fund.userId] as const)
   enter(backend, { clinicId, tayuvon, amount, purse, userId, type: paidIn })
+}
+
+/** Where the sum was paid in another way since, it stays with the clinic, on its balance. */
+function receiveTransfer(backend: Backend, fund: Recharge | Repayment) {
+  const { clinicId, tayuvon, announced } = fund
+  const { amount } = announced ?? refuse('没有待到账的汇款')
+  fund.announced = undefined
+  if (fund.paidTime) enter(backend, { clinicId, tayuvon, amount, purse: 'balance', type: paidIn })
+  else receive(backend, Object.assign(fund, { amount, payType: PAY.transfer }))
 }
 
 /** A provider has taken the money of this order. Returns false where the order was for something else. */
@@ -249,7 +266,8 @@ export const funds = defineArea({
       const { backend, state, account, clinic, body } = ask
       const amount = toCents(body.amount)
       if (amount < 1) refuse('充值金额有误')
-      const choice = { amount, payType: Number(body.payType), remark: body.remark, tayuvon: body.tayuvon === true }
+      const way = wayOf(backend, body.payType, amount)
+      const choice = { amount, ...way, remark: body.remark, tayuvon: body.tayuvon === true }
       if (!isEmpty(body.id)) {
         return Object.assign(unpaid(ask, state.recharges, body.id), choice, { atProvider: undefined }).id
       }
@@ -270,7 +288,7 @@ export const funds = defineArea({
         .filter((one) => one.clinicId === clinic.clinicId && isAsked(one.createTime))
         .map((one): Due => ({
           ...{ id: one.id, amount: toYuan(one.amount), status: statusOf(backend, one), tayuvon: one.tayuvon },
-          ...{ repaymentDate: one.dueDate, repaymentTime: one.paidTime, remark: one.remark },
+          ...{ repaymentDate: one.dueDate, repaymentTime: one.paidTime ?? one.announced?.time, remark: one.remark },
         }))
       return listed(body.status === '1' ? shown.filter(({ status }) => [1, 4].includes(status)) : shown, body)
     },
@@ -278,7 +296,8 @@ export const funds = defineArea({
     'POST /tayuline-api/clinic/saveRePaymentInfo': (ask) => {
       checkRight(ask, 'quotaPay')
       const { payType, remark, id } = ask.body
-      return Object.assign(unpaid(ask, ask.state.repayments, id), { payType: Number(payType), remark }).id
+      const repayment = unpaid(ask, ask.state.repayments, id)
+      return Object.assign(repayment, wayOf(ask.backend, payType, repayment.amount), { remark }).id
     },
 
     'POST /tayuline-api/clinic/aliRePayment': (ask) => handOver(ask, ask.state.repayments, ask.body.rePaymentId),
@@ -287,7 +306,7 @@ export const funds = defineArea({
 
   lab: (backend) => ({
     receiveFund(id) {
-      receive(backend, allFunds(backend.state).find((one) => one.id === id) ?? refuse('记录不存在'))
+      receiveTransfer(backend, allFunds(backend.state).find((one) => one.id === id) ?? refuse('记录不存在'))
     },
     billQuota(clinicId) {
       const { state, clock, newId } = backend
@@ -301,10 +320,10 @@ export const funds = defineArea({
 
   desk: (backend) => [
     ...allFunds(backend.state)
-      .filter(({ payType, paidTime }) => payType === PAY.transfer && !paidTime)
+      .filter(({ announced }) => announced)
       .map((fund) => ({
         title: `${'dueDate' in fund ? '还款' : '充值'} ${fund.id}`,
-        text: `￥${yuanText(fund.amount)}`,
+        text: `￥${yuanText(fund.announced!.amount)}${fund.paidTime ? '，已无需支付，到账后转入门诊余额' : ''}`,
         buttons: [{ label: '汇款已到', action: 'receiveFund' as const, args: [fund.id] }],
       })),
     ...backend.state.clinics

@@ -36,6 +36,19 @@ test('a recharge is paid once, for the sum that the provider was asked for', asy
   expect((await elsewhere('clinic/aliRecharge', { id, type: 3 })).message).toBe('记录不存在')
 })
 
+test('a transfer that comes after its sum was paid in another way stays on the balance', async () => {
+  const open = async () => (await post('listClinicQuotaDetailRePayment', { status: '1' })).list
+  const [{ id }] = await open()
+  await post('saveRePaymentInfo', { id, payType: 2, remark: '' })
+  expect(await open()).toMatchObject([{ id, status: 4, repaymentTime: '2027-05-06 10:30:00' }])
+  await post('saveRePaymentInfo', { id, payType: 0, remark: '' })
+  receiveFund(backend, await post('aliRePayment', { rePaymentId: id, type: 3 }))
+  const before = held(backend, 'c4', 'balance')
+  backend.lab.receiveFund(id)
+  expect(held(backend, 'c4', 'balance') - before).toBe(200_000)
+  expect(() => backend.lab.receiveFund(id)).toThrow('没有待到账的汇款')
+})
+
 test('a ledger tells what was left each time, and an end without a time means that whole day', async () => {
   const own = { clinicId: 'c4', purse: 'balance', tayuvon: true, type: 1 } as const
   const start = held(backend, 'c4', 'balance', true) / 100
