@@ -5,8 +5,8 @@ import { memberOf, payRights } from '../core/clinics'
 import { couponOf, isUsable } from '../core/coupons'
 import { held } from '../core/purse'
 import { draftSheet } from '../core/sheets'
+import { spent } from '../core/vipRights'
 import { findCases } from './cases'
-import { spent } from './vipRights'
 
 export const accountSummary = defineArea({
   handlers: {

@@ -18,6 +18,7 @@ import { ownOrder } from '../core/orders'
 import { newParcel } from '../core/parcels'
 import { enter, held, pointWorth } from '../core/purse'
 import { draftSheet, ofSecondCompany, ownSheet, paidOrder, spendable } from '../core/sheets'
+import { pointsPerYuan } from '../core/vipRights'
 import { gifts } from '../samples/gifts'
 
 /** What a clinic gets for points; the price is in yuan. */
@@ -253,7 +254,8 @@ export const points = defineArea({
         : draftSheet({ clinicId: clinic.clinicId, orderId: ownOrder(ask, query.orderId).orderId })
       const useIntegration = sheet.paid ? 0 : (sheet.choice.useIntegration ?? 0)
       const point = Math.max(0, spendable(backend, sheet, 'points') - useIntegration)
-      return { suitType, point, useIntegration, pointAmount: pointWorth, integrationTimes: 1 }
+      const integrationTimes = pointsPerYuan(backend, clinic.clinicId)
+      return { suitType, point, useIntegration, pointAmount: pointWorth, integrationTimes }
     },
 
     'GET /tayuline-api/integration/myIntegration': ({ backend, clinic: { clinicId } }): Points => ({

@@ -1,15 +1,14 @@
-import type { VipRights as ShownRights, VipLevel } from '@/api/clinic'
-import { byThreshold, levelsReached } from '@/domain/vipLevels'
+import type { VipRights as ShownRights } from '@/api/clinic'
 import { toYuan } from '@/utils/money'
 import { REQUEST_CODE60011 } from '@/utils/resultCodes'
 import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 import type { Backend } from '../app'
-import { type State, defineArea, refuse } from '../area'
+import { defineArea, refuse } from '../area'
+import { levelOf, spent } from '../core/vipRights'
 
 declare module '../area' {
   interface State {
-    vipLevels: VipLevel[]
     /** When the dedicated service line is open, "HH:mm". */
     vipHours: { serviceStartTime: string; serviceEndTime: string }
     /** What clinics have left when nobody took their call. */
@@ -17,28 +16,19 @@ declare module '../area' {
   }
 }
 
-/** What the clinic has paid between two days, in cents; a merged payment counts by its parts. */
-export const spent = ({ sheets }: State, clinicId: string, from = '', before = '~') =>
-  sheets
-    .filter((sheet) => sheet.clinicId === clinicId && !sheet.members && !sheet.refundTime)
-    .reduce((sum, { paid }) => (paid && paid.time >= from && paid.time < before ? sum + paid.sums.payable : sum), 0)
-
-/** Three months of spending make the level of the month that follows. */
-function rightsOf({ state, clock }: Backend, clinicId: string): ShownRights {
+function rightsOf(backend: Backend, clinicId: string): ShownRights {
+  const { state, clock } = backend
   const month = labTime(clock.date()).startOf('month')
-  const day = (months: number) => month.add(months, 'month').format(DATE)
-  const yuan = (from: number, before: number) => toYuan(spent(state, clinicId, day(from), day(before)))
-
-  const levels = byThreshold(state.vipLevels)
-  const { levelName, ...left } = state.vipRights[clinicId] ?? { urgentProgram: 0, urgentProduce: 0 }
+  const startDate = month.subtract(2, 'month').format(DATE)
+  const { levelName: _, ...left } = state.vipRights[clinicId] ?? { urgentProgram: 0, urgentProduce: 0 }
   return {
     ...left,
     ...state.vipHours,
-    startDate: day(-2),
+    startDate,
     endDate: month.endOf('month').format(DATE),
-    paidAmount: yuan(-2, 1),
+    paidAmount: toYuan(spent(state, clinicId, startDate)),
     clinicVipSettingList: state.vipLevels,
-    clinicVip: levels.find((level) => level.levelName === levelName) ?? levels[levelsReached(levels, yuan(-3, 0)) - 1],
+    clinicVip: levelOf(backend, clinicId),
   }
 }
 

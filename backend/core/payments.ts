@@ -7,7 +7,7 @@ import { specOf } from './goods'
 import { move } from './orders'
 import { type Entry, enter } from './purse'
 import { type Due, type Sheet, dueFor, isUrgent, ofSecondCompany, partsOf, placeOf, spendable, totalOf } from './sheets'
-import { spendUrgentProduce } from './vipRights'
+import { pointsPerYuan, spendUrgentProduce } from './vipRights'
 
 /*
  * What becomes of a pay sheet: it is paid, which sets its order going, or withdrawn, or its money is given back.
@@ -87,7 +87,8 @@ function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement
   enter(backend, { ...entry, purse: 'balance', amount: -fromBalance })
   if (by.payType === PAY.quota) enter(backend, { ...entry, purse: 'quota', amount: -sums.payable })
   enter(backend, { ...entry, purse: 'points', amount: -pointsOf(sheet, sums) })
-  enter(backend, { ...entry, purse: 'points', amount: pointsEarned(sums, sums.deposit) })
+  const earned = pointsEarned(sums, sums.deposit, pointsPerYuan(backend, clinicId))
+  enter(backend, { ...entry, purse: 'points', amount: earned })
   for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock -= num
   if (isUrgent(choice)) spendUrgentProduce(backend.state, clinicId)
   sheet.paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums }

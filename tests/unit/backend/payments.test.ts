@@ -240,7 +240,8 @@ test('a transfer brings what was announced, whatever is chosen or paid since', a
   backend.lab.receivePayment(merged, 2)
   expect(sheetOf(merged).paid).toMatchObject({ third: 138000 })
   expect(sheetOf(ids[0]).choice).toMatchObject({ couponUserId: 0, useIntegration: undefined })
-  expect(purses()[2]).toBe(points + 1380)
+  const { integrationTimes } = await clinic.get(`integration/availableIntegration?orderId=${orders[0]}`)
+  expect([integrationTimes, purses()[2]]).toEqual([2, points + 2 * 1380])
 
   await announce(ids[2])
   await clinic.saveDenture(orders[2], { couponUserId: coupon })
