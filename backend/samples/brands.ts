@@ -73,15 +73,15 @@ const dentures: DentureBrand[] = [
     brandName: '棠岳',
     brandImage: 'static/products/crown.svg',
     productInfoRich: '<p>固定义齿，按牙位逐颗设计。</p>',
-    series: ['臻瓷', '标准'],
+    series: ['经典版', '标准'],
     seriesInt: {
-      臻瓷: introduction(1, '通透自然，适合前牙', 'crown'),
+      经典版: introduction(1, '通透自然，适合前牙', 'crown'),
       标准: introduction(2, '强度高，适合后牙'),
     },
     settings: [
       {
         id: 301,
-        series: '臻瓷',
+        series: '经典版',
         texture: '高透',
         products: '氧化锆全瓷冠',
         price: 680,
@@ -95,7 +95,7 @@ const dentures: DentureBrand[] = [
       },
       {
         id: 302,
-        series: '臻瓷',
+        series: '经典版',
         texture: '超薄',
         products: '贴面',
         price: 720,
@@ -130,7 +130,7 @@ const dentures: DentureBrand[] = [
       },
     ],
     postCore: [
-      { id: 321, product: '纤维桩核', material: '玻璃纤维', price: 180, enable: true, series: ['臻瓷', '标准'] },
+      { id: 321, product: '纤维桩核', material: '玻璃纤维', price: 180, enable: true, series: ['经典版', '标准'] },
     ],
     brandRights: { markUp: { markUpNum: 5, percentage: 10 } },
     grindCost: 50,

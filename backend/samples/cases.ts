@@ -66,7 +66,7 @@ export function sampleCases(backend: Backend) {
     patient: { name: '测试患者戊', gender: 0, birthday: '1985-11-20', mobile: '13900000005' },
     orderType: PRODUCT.denture,
     brandId: 3,
-    brandSerie: '臻瓷',
+    brandSerie: '经典版',
     quick: true,
     images: {
       imageInfoList: [],

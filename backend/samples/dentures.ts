@@ -30,7 +30,7 @@ const ordered = (requirement: Partial<DentureRequirement> = {}): { images: Image
 })
 
 const patient = (name: string, mobile: string) => ({
-  ...{ name: `示例患者${name}`, mobile, orderType: PRODUCT.denture, brandSerie: '臻瓷' },
+  ...{ name: `示例患者${name}`, mobile, orderType: PRODUCT.denture, brandSerie: '经典版' },
 })
 
 /** Dentures of 丁门诊, from a draft to one that waits for its acceptance. */

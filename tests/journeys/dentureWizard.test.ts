@@ -24,7 +24,7 @@ const bridge = () => ({
 function savedCase(backend: Backend, images: object = bridge()): Order {
   const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), STATUS.incomplete)
-  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '经典版' })
   order.stages[0].images = images
   return order
 }
@@ -70,7 +70,7 @@ test('a draft is taken up from the staging box, completed, read through and sent
       orderType: PRODUCT.denture,
       patientId,
       brandId: 3,
-      brandSerie: '臻瓷',
+      brandSerie: '经典版',
       stageType: 1,
     }),
   ])

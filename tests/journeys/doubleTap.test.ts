@@ -38,7 +38,7 @@ function draft(backend: Backend): string {
 /** A case whose models lie ready in the clinic. */
 function waitingModels(backend: Backend): string {
   const order = newOrder(backend, 'c4', PRODUCT.denture)
-  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '经典版' })
   order.stages[0].images = { imageInfoList: [], postModel: true, expressType: 2 }
   move(latest(backend, order), STATUS.submitted)
   return order.orderId

@@ -33,7 +33,7 @@ async function send(page: Page): Promise<void> {
 test('a courier takes the models of several cases of one plant, and a new patient too', async ({ page, backend }) => {
   await backend.as('13800000002')
   const partner = backend.state.brands[2].find(({ brandName }) => brandName === 'vazu')!
-  const own = waitingCase(backend, '患者子', 2, 3, '臻瓷')
+  const own = waitingCase(backend, '患者子', 2, 3, '经典版')
   waitingCase(backend, '患者丑', 2, partner.id, '晶透')
 
   await page.goto(`/#/components/mailimodel/mailimodel?orderId=${own.orderId}&backType=2`)
@@ -88,7 +88,7 @@ test('a courier takes the models of several cases of one plant, and a new patien
 
 test('no second courier comes for what a colleague has mailed meanwhile', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const [mailed, left] = ['患者子', '患者丑'].map((name) => waitingCase(backend, name, 2, 3, '臻瓷'))
+  const [mailed, left] = ['患者子', '患者丑'].map((name) => waitingCase(backend, name, 2, 3, '经典版'))
   await page.goto(`/#/components/mailimodel/mailimodel?orderId=${mailed.orderId}`)
   await page.getByRole('checkbox', { name: '患者丑' }).click()
   const parcel = { expressNo: 'SF1', clinicId: 'c3', addressId: 1, startTime: '', endTime: '', accessory: null }
@@ -101,7 +101,7 @@ test('no second courier comes for what a colleague has mailed meanwhile', async 
 
 test('the courier comes also where the user leaves as soon as he has called him', async ({ page, backend }) => {
   await backend.as('13800000002')
-  const { orderId } = waitingCase(backend, '患者子', 2, 3, '臻瓷')
+  const { orderId } = waitingCase(backend, '患者子', 2, 3, '经典版')
   await page.goto('/#/components/mailimodel/modelrecord')
   await page.goto(`/#/components/mailimodel/mailimodel?orderId=${orderId}`)
   await expect(page.getByRole('checkbox', { name: '患者子' })).toBeChecked()
@@ -177,7 +177,7 @@ test('a late answer takes what was sent from the next parcel, and leaves the res
 
 test('a case that is found by name joins the parcel once', async ({ page, backend }) => {
   await backend.as('13800000002')
-  waitingCase(backend, '患者子', 2, 3, '臻瓷')
+  waitingCase(backend, '患者子', 2, 3, '经典版')
   const answer = backend.switches.hang(/modelSend\/list$/)
   await page.goto('/#/components/mailimodel/mailimodel')
   await addPatientByName(page, '患者寅')

@@ -57,7 +57,7 @@ interface Ordered {
 /** Each product as its wizard saves it. */
 const orders: Ordered[] = [
   {
-    ...{ orderType: PRODUCT.denture, kind: 'dentureTeeth', brandSerie: '臻瓷' },
+    ...{ orderType: PRODUCT.denture, kind: 'dentureTeeth', brandSerie: '经典版' },
     images: { produceRequirement: json(denture), postSubs: false },
     shown: ['种植系统牙位：12', '厂家：示例厂', '纤维桩核', '11：2M1', '材料费用：￥788.00', '总价：￥80.00'],
     total: '￥1308.00',

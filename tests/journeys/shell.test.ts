@@ -45,7 +45,7 @@ test('a notice leaves alone what is being typed', async ({ page, backend }) => {
 test('a case that a notice leads to changes nothing in the one below', async ({ page, backend }) => {
   await backend.as('13800000002')
   await withNotices(page)
-  const usual = { clinicId: 'c3', brandId: 3, series: '臻瓷', type: 1, productName: '高透;氧化锆全瓷冠' }
+  const usual = { clinicId: 'c3', brandId: 3, series: '经典版', type: 1, productName: '高透;氧化锆全瓷冠' }
   backend.state.commonProducts.push(usual)
   const order = newOrder(backend, 'c3', PRODUCT.denture)
   Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '标准' })

@@ -51,7 +51,7 @@ test('whoever parts a bridge on the whole screen is told that its product goes',
   Object.assign(crown, { texture: '臻瓷', limits: { ...crown.limits, single: { singleLimit: [] } } })
   const order = newOrder(backend, 'c3', PRODUCT.denture)
   move(latest(backend, order), STATUS.incomplete)
-  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' })
+  Object.assign(order.info, { orderType: PRODUCT.denture, brandId: 3, brandSerie: '经典版' })
   order.stages[0].images = { produceRequirement: JSON.stringify(sampleBridge()) }
   await page.goto(`/#/create/dentureTeeth/create?orderId=${order.orderId}&brandId=3`)
 

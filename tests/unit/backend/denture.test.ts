@@ -214,7 +214,7 @@ test('an order of the wizard is paid first; cancelled, its money goes to the bal
     orderId,
     orderType: PRODUCT.denture,
     brandId: 3,
-    brandSerie: '臻瓷',
+    brandSerie: '经典版',
     doctorName: '测试医生',
   })
   const crown = { position: '13-12-11', price: 205, porcelainTeeth: [] }

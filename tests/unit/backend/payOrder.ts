@@ -21,7 +21,7 @@ export function clinicOf(backend: Backend, userId = 'u4', clinicId = 'c4') {
     /** A bridge for ￥678.00, sent off and not paid. */
     async sendDenture(): Promise<string> {
       const order = newOrder(backend, clinicId, PRODUCT.denture, userId)
-      order.info = { orderType: PRODUCT.denture, brandId: 3, brandSerie: '臻瓷' }
+      order.info = { orderType: PRODUCT.denture, brandId: 3, brandSerie: '经典版' }
       const produceRequirement = JSON.stringify({ dentures: [crown], markUp: { markUpNum: 2, percentage: 10 } })
       latest(backend, order).stage.images = { produceRequirement }
       await post('order/save', { orderId: order.orderId })

@@ -25,7 +25,7 @@ function record(rows: object, more: ImageRecord = {}, dentureInfo: object = { or
   }
 }
 
-const order = { patientId: '1', doctorName: '测试医生', brandId: 3, brandSerie: '臻瓷' }
+const order = { patientId: '1', doctorName: '测试医生', brandId: 3, brandSerie: '经典版' }
 const missing = (images: ImageRecord, of = order) =>
   missingData(of, images).flatMap(({ items }) => items.map(({ text }) => text))
 
