@@ -24,15 +24,19 @@ const hasTryIn = ({ order, stage }: At) =>
 /** A design for posts or abutments, which are made before the crowns are designed. */
 const isForPosts = ({ backend, stage }: At) => planAt(backend, stage.events.at(-1)!.remark.programId).plan.type === 3
 
-/** Somebody types in what stands on the paper form. */
+/** Somebody types in what stands on the paper form, which only then has a price. */
 const pass: Step = {
   label: '通过',
   act(at) {
-    const { order, stage } = at
+    const { backend, order, stage } = at
+    const { orderId, clinicId } = order
     if (order.quick && !isRework(stage)) {
+      order.info = { brandId: 3, brandSerie: '经典版', ...order.info }
       stage.images = { produceRequirement: JSON.stringify(sampleBridge()), ...stage.images }
     }
-    move(at, STATUS.dataPassed)
+    const isPriced = !order.quick || backend.state.sheets.some((one) => one.orderId === orderId)
+    if (!isPriced) newSheet(backend, { orderId, clinicId, stageId: stage.id })
+    move(at, isPriced ? STATUS.dataPassed : STATUS.unpaid)
   },
 }
 

@@ -1,18 +1,20 @@
 import type { Page } from '@playwright/test'
+import { PAY } from '@/domain/pay/payTypes'
 import type { Backend } from '../../backend/app'
 import { judge } from '../../backend/core/acceptance'
 import { receiveBatch } from '../../backend/core/batches'
 import { latest } from '../../backend/core/orders'
+import { pay } from '../../backend/core/payments'
 import { decide } from '../../backend/core/plans'
 import { expect, stillPage, test } from './fixture'
 import { loseAnswer, press } from './page'
 
 test.beforeEach(({ backend }) => backend.as('13800000002'))
 
-/** Sends a photo of a paper form, and answers the number of the new order. */
-async function orderDenture(page: Page): Promise<string> {
+/** Sends a photo of a paper form, which is typed in and paid, and answers the number of the new order. */
+async function orderDenture(page: Page, backend: Backend): Promise<string> {
   await page.goto('/#/pages/account/account')
-  return page.evaluate(async () => {
+  const orderId = await page.evaluate(async () => {
     const headers = { Authorization: JSON.parse(localStorage.token), 'Content-Type': 'application/json' }
     const post = async (path: string, body: object = {}) => {
       const answer = await fetch(`/tayuline-api/denture-order${path}`, {
@@ -24,14 +26,17 @@ async function orderDenture(page: Page): Promise<string> {
     }
     const orderId = await post('/getOrderId')
     await post('/quickOrder', { orderId, isQuick: true, produceRemark: '邻接稍紧' })
-    return orderId
+    return orderId as string
   })
+  backend.lab.step(orderId, '通过')
+  pay(backend, backend.state.sheets.at(-1)!, { payType: PAY.alipay })
+  return orderId
 }
 
 const status = (page: Page) => page.locator('.status').last()
 
 test('a denture from its first look to its acceptance', async ({ page, backend }) => {
-  const orderId = await orderDenture(page)
+  const orderId = await orderDenture(page, backend)
   const laboratory = async (...labels: string[]) => {
     for (const label of labels) backend.lab.step(orderId, label)
     await page.reload()
@@ -87,7 +92,7 @@ function ship(backend: Backend, orderId: string) {
 }
 
 test('a bad line neither doubles a receipt nor hides an acceptance', async ({ page, backend }) => {
-  const orderId = await orderDenture(page)
+  const orderId = await orderDenture(page, backend)
   ship(backend, orderId)
   const sent = (path: string) => backend.requests.filter((request) => request.path.includes(path)).length
   await page.goto('/#/create/quickCreate/quickOrder')
@@ -117,7 +122,7 @@ test('no stage shows the steps of another, and a rework that is taken back leave
   page,
   backend,
 }) => {
-  const orderId = await orderDenture(page)
+  const orderId = await orderDenture(page, backend)
   ship(backend, orderId)
   receiveBatch(backend, backend.state.batches.at(-1)!.id)
   judge(

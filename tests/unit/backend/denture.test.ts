@@ -39,6 +39,12 @@ const lab = (orderId: string, ...labels: string[]) => {
   for (const label of labels) backend.lab.step(orderId, label)
 }
 
+/** What stands on the paper form is typed in, which tells its price. */
+function payFor(orderId: string) {
+  lab(orderId, '通过')
+  pay(backend, backend.state.sheets.at(-1)!, { payType: 0 })
+}
+
 /** The dentist's word in the 3D viewer. */
 async function decide(orderId: string, passed: boolean, content = '') {
   const [plan] = (await get(`stealth-order/program-record/${orderId}`)).data
@@ -65,6 +71,7 @@ test('a denture from the paper form to its acceptance', async () => {
   })
   expect((await post('denture-order/quickOrder', { orderId })).code).toBe(500)
 
+  payFor(orderId)
   lab(orderId, '通过', '设计', '送审')
   expect((await decide(orderId, false, '邻接紧一点')).status).toBe(204)
   expect((await decide(orderId, true)).status).toBe(409)
@@ -72,6 +79,9 @@ test('a denture from the paper form to its acceptance', async () => {
     status: STATUS.planToChange,
     remark: { conversation: { content: '邻接紧一点' }, doctorProgramName: '方案1' },
     states: [
+      { status: STATUS.submitted },
+      { status: STATUS.unpaid },
+      { status: STATUS.paid },
       { status: STATUS.submitted },
       { status: STATUS.dataPassed },
       { status: STATUS.toDesign },
@@ -106,6 +116,7 @@ test('a denture from the paper form to its acceptance', async () => {
 
 test('a refused denture is made anew, and refused data of the rework are sent again', async () => {
   const orderId = await quickOrder()
+  payFor(orderId)
   lab(orderId, '通过', '设计', '送审')
   await decide(orderId, true)
   lab(orderId, '排产', '发货')
@@ -129,6 +140,7 @@ test('a refused denture is made anew, and refused data of the rework are sent ag
 
 test('a rework that is taken back leaves the delivered denture as it was', async () => {
   const orderId = await quickOrder()
+  payFor(orderId)
   lab(orderId, '通过', '设计', '送审')
   await decide(orderId, true)
   lab(orderId, '排产', '发货')
@@ -160,6 +172,7 @@ test('a rework that is taken back leaves the delivered denture as it was', async
 
 test('abutments are chosen, posts made and crowns tried in before the final work', async () => {
   const orderId = await quickOrder()
+  payFor(orderId)
   const { images } = backend.state.orders.at(-1)!.stages[0]
   const dentures = [false, true].map((tryIn) => ({ position: '11', tryIn }))
   const implants = [{ position: '11', implantSystem: '示例系统', analog: true, adapterInfo: {} }]
