@@ -4,13 +4,14 @@ import { PRODUCT } from '@/domain/products'
 import { defineArea, refuse } from '../area'
 import { endRework, isRework } from '../core/acceptance'
 import { lastSteps } from '../core/alignerPlan'
+import { extras } from '../core/batches'
 import { type At, type Event, move, ownData, ownOrder, stageOf } from '../core/orders'
 import { dropSheet, refund } from '../core/payments'
 import { stagePlans } from '../core/plans'
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {
-  const batches = at.backend.state.batches.filter(({ stageId }) => stageId === at.stage.id)
+  const batches = at.backend.state.batches.filter(({ stageId, type }) => stageId === at.stage.id && type !== extras)
   const batch = batches.findIndex(({ id }) => id === remark.produceId) + 1
   return {
     status,
