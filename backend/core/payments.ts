@@ -40,8 +40,9 @@ export function checkUnpaid(backend: Backend, sheet: Sheet) {
 export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   checkUnpaid(backend, sheet)
   const arrived = by.payType === PAY.transfer ? sheet.announced : undefined
-  const due = arrived ?? dueFor(backend, sheet)
+  const due = dueFor(backend, sheet, arrived)
   const sums = totalOf(due)
+  if (arrived && !settleTransfer(backend, sheet, sums.payable)) return
   const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
   if (by.payType === PAY.quota && has('quota') < sums.payable) refuse('账期额度不足')
   if (by.payType === PAY.balance && has('balance') < sums.payable) refuse('余额不足')
@@ -68,6 +69,22 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
     const sum = (purse: 'balance' | 'third') => parts.reduce((cents, { paid }) => cents + paid![purse], 0)
     sheet.paid = { ...by, time: backend.clock.text(), balance: sum('balance'), third: sum('third'), sums }
   }
+}
+
+/**
+ * The product may have been changed since the transfer was announced: what is too much comes onto the balance. So does
+ * all of it where it is too little, and the clinic has yet to pay.
+ */
+function settleTransfer(backend: Backend, sheet: Sheet, payable: number): boolean {
+  const sum = announcedSum(sheet)!
+  const isEnough = sum >= payable
+  const amount = isEnough ? sum - payable : sum
+  receiveLate(backend, { ...sheet, tayuvon: ofSecondCompany(backend, sheet), amount })
+  if (!isEnough) {
+    sheet.announced = undefined
+    sheet.choice.payType = undefined
+  }
+  return isEnough
 }
 
 /** What comes off the balance. */

@@ -199,11 +199,14 @@ export function sumsOf(backend: Backend, sheet: Sheet, merged?: Sheet): Bill & S
   return { ...bill, ...settlement, express, payable: settlement.payable + express }
 }
 
-export const dueFor = (backend: Backend, sheet: Sheet): Due[] =>
-  partsOf(backend, sheet).map((part) => {
-    const { couponUserId, discountConfigId, useIntegration, productData, equityPackageId, period } = part.choice
+/** As it is chosen now, or was when its transfer was announced. */
+export const dueFor = (backend: Backend, sheet: Sheet, announced?: Due[]): Due[] =>
+  partsOf(backend, sheet).map((part, index) => {
+    const chosen = announced?.[index].choice ?? part.choice
+    const { couponUserId, discountConfigId, useIntegration, productData, equityPackageId, period } = chosen
     const choice = { couponUserId, discountConfigId, useIntegration, productData, equityPackageId, period }
-    return { part, choice, sums: sumsOf(backend, part, sheet.members && sheet) }
+    const asChosen = { ...part, choice: { ...part.choice, ...choice } }
+    return { part, choice, sums: sumsOf(backend, asChosen, sheet.members && sheet) }
   })
 
 export const totalOf = (due: Due[]) => due.map(({ sums }) => sums).reduce(add)

@@ -251,6 +251,20 @@ test('a transfer brings what was announced, whatever is chosen or paid since', a
   expect(purses()[0]).toBe(balance + 5000)
 })
 
+test('a transfer for what was changed since leaves its rest on the balance, or all if it is too little', async () => {
+  const arrive = async (price: number) => {
+    const orderId = await clinic.sendDenture()
+    const { data: orderPayId } = await clinic.saveDenture(orderId)
+    await clinic.post('pay/savePayType', { orderPayId, payType: 2 })
+    sheetOf(orderPayId).price = price
+    const [balance] = purses()
+    backend.lab.receivePayment(orderPayId, 2)
+    return [purses()[0] - balance, await statusOf(orderId)]
+  }
+  expect(await arrive(60000)).toEqual([7800, STATUS.submitted])
+  expect(await arrive(70000)).toEqual([69000, STATUS.unpaid])
+})
+
 test('a friend gets back what he has paid, the clinic its coupon', async () => {
   const orderId = await clinic.sendDenture()
   const coupon = backend.state.clinicCoupons[0].id
