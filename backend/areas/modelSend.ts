@@ -190,10 +190,11 @@ export const modelSend = defineArea({
     },
 
     'POST /tayuline-api/modelSend/list': (ask) => {
-      const { backend, state, body } = ask
+      const { backend, body } = ask
       const unsent = () => unsentModels(ask).map((order) => ({ ...caseOf(backend, order), id: newestStage(order).id }))
-      return reply(page<object>(Number(body.expressStatus) === 1 ? mailed(ask) : unsent(), body), {
-        countUnReceived: own(ask, state.mailings).filter(({ receivedTime }) => !receivedTime).length,
+      const sent = mailed(ask)
+      return reply(page<object>(Number(body.expressStatus) === 1 ? sent : unsent(), body), {
+        countUnReceived: sent.filter(({ received }) => !received).length,
       })
     },
 
