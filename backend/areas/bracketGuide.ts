@@ -9,6 +9,7 @@ import { type Kind, type Step, defineArea } from '../area'
 import { brandOf } from '../core/brands'
 import { storeFile } from '../core/files'
 import type { At } from '../core/orders'
+import { decide, stagePlans } from '../core/plans'
 import { checkData, produce, review, ship, to } from '../core/steps'
 import { sampleGuide } from '../samples/bracketGuide'
 import { samplePdf } from '../samples/document'
@@ -25,23 +26,32 @@ const designOf = ({ stage }: At): DiagnosisRecord => stage.diagnosis ?? {}
 /** Brackets and mounting. */
 const styleOf = (at: At) => toRecord(designOf(at).orderProperty) as Partial<GuideStyle> | undefined
 
+const isFixed = (at: At) => styleOf(at)?.attrType === 'a-1'
+
 /** With the plan comes a PDF that describes the treatment; where it lies depends on the mounting. */
 const present: Step = {
   label: '送审',
   act(at) {
     review().act(at)
     const { id, name } = at.backend.state.plans.at(-1)!
-    const isFixed = styleOf(at)?.attrType === 'a-1'
-    const folder = isFixed ? 'mes/yy-program' : 'obs/tayuline/daoban'
+    const folder = isFixed(at) ? 'mes/yy-program' : 'obs/tayuline/daoban'
     storeFile(at.backend, `${folder}/${id}/refrence.pdf`, samplePdf('矫治说明', name))
   },
 }
+
+/** The app sends the dentist to a computer for such a plan; the desk stands in for it. */
+const answer = (label: string, isPassed: boolean, content = ''): Step => ({
+  label,
+  when: isFixed,
+  act: (at) => decide(at.backend, stagePlans(at).at(-1)!.id, isPassed, { content, images: '' }),
+})
 
 export const bracketGuideKind: Kind = {
   steps: {
     [STATUS.submitted]: checkData,
     [STATUS.dataPassed]: [to('设计', STATUS.toDesign)],
     [STATUS.toDesign]: [present],
+    [STATUS.planToReview]: [answer('医生通过', true), answer('医生要求修改', false, '请调整托槽的位置')],
     [STATUS.planPassed]: [produce('排产', STATUS.producing)],
     [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
     [STATUS.producing]: [ship],

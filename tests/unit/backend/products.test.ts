@@ -32,6 +32,16 @@ it.each<[OrderType, string[]]>([
   expect(statusOf(order)).toBe(STATUS.shipped)
 })
 
+it('a guide that its dentist reviews on a computer gets an answer on the desk', () => {
+  const backend = createBackend()
+  backend.reset()
+  const order = backend.state.orders.find(({ orderType }) => orderType === PRODUCT.bracketGuide)!
+  order.stages[0].diagnosis!.orderProperty = JSON.stringify({ attrType: 'a-1' })
+  const steps = ['重新设计', '送审', '医生要求修改', '重新设计', '送审', '医生通过', '排产']
+  for (const step of steps) backend.lab.step(order.orderId, step)
+  expect(statusOf(order)).toBe(STATUS.producing)
+})
+
 it.each([
   ['a restart', PRODUCT.child, '阶段重启1'],
   ['a product that the plan of a whole treatment includes', PRODUCT.aligner, '初诊阶段'],
