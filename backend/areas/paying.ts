@@ -12,7 +12,7 @@ import { memberOf, payRights } from '../core/clinics'
 import { ownOrder } from '../core/orders'
 import { announcedSum, balancePart, checkUnpaid, choosePayType, pay, receiveLate } from '../core/payments'
 import { enter } from '../core/purse'
-import { type Sheet, draftSheet, ofSecondCompany, ownSheet, spendable, sumsOf } from '../core/sheets'
+import { type Sheet, draftSheet, ofSecondCompany, ownSheet, paidOrder, spendable, sumsOf } from '../core/sheets'
 import { htmlPage } from '../page'
 import { receiveFund } from './funds'
 
@@ -347,7 +347,7 @@ export const paying = defineArea({
       .map((sheet) => ({
         title: `支付单 ${sheet.payInfoId}`,
         text: [
-          sheet.orderId || '合并支付',
+          paidOrder(backend, sheet).orderId || '合并支付',
           `￥${yuanText(sumsOf(backend, sheet).payable)}`,
           ...(sheet.announced ? [`汇款 ￥${yuanText(announcedSum(sheet)!)}`] : []),
         ].join('，'),

@@ -6,7 +6,18 @@ import { type State, refuse } from '../area'
 import { specOf } from './goods'
 import { move } from './orders'
 import { type Entry, enter } from './purse'
-import { type Due, type Sheet, dueFor, isUrgent, ofSecondCompany, partsOf, placeOf, spendable, totalOf } from './sheets'
+import {
+  type Due,
+  type Sheet,
+  dueFor,
+  isUrgent,
+  ofSecondCompany,
+  paidOrder,
+  partsOf,
+  placeOf,
+  spendable,
+  totalOf,
+} from './sheets'
 import { pointsPerYuan, spendUrgentProduce } from './vipRights'
 
 /*
@@ -141,7 +152,8 @@ export const announcedSum = ({ announced }: Sheet) => announced && totalOf(annou
 /** Notes the money that is on its way for sheets that it will not pay any more. */
 function expectLate(backend: Backend, sheets: Sheet[]) {
   for (const one of new Set(sheets.filter(isAwaited))) {
-    const { payInfoId, clinicId, orderId } = one
+    const { payInfoId, clinicId } = one
+    const { orderId } = paidOrder(backend, one)
     const amount = announcedSum(one)!
     backend.state.lateTransfers.push({ payInfoId, clinicId, orderId, tayuvon: ofSecondCompany(backend, one), amount })
   }
