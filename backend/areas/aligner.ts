@@ -14,7 +14,7 @@ import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../core/
 import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, retainers, trackOf } from '../core/batches'
 import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
 import { pause, resume } from '../core/pause'
-import { dropSheet } from '../core/payments'
+import { dropSheet, refund } from '../core/payments'
 import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan } from '../core/plans'
 import { type Sheet, addressIdOf, expertSheets, isFinal, newSheet } from '../core/sheets'
 import { addressOf, checkData, ship, to } from '../core/steps'
@@ -73,10 +73,24 @@ const makeRetainer: Step = {
   when: wantsRetainer,
 }
 
+/** Begun by mistake; nothing was sent. */
+const withdrawRestart: Step = {
+  label: '撤回重启',
+  act({ backend, order, stage }) {
+    for (const sheet of backend.state.sheets.filter(({ stageId }) => stageId === stage.id)) {
+      if (sheet.paid) refund(backend, sheet)
+      else dropSheet(backend, sheet)
+    }
+    order.stages = order.stages.filter((one) => one !== stage)
+  },
+  when: isRestart,
+}
+
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
 export const alignerKind: Kind = {
   steps: {
+    [STATUS.incomplete]: [withdrawRestart],
     [STATUS.submitted]: [
       ...checkData,
       to('风险评估', STATUS.riskToAssess, {

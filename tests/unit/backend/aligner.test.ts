@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type Backend, createBackend } from '../../../backend/app'
 import { pay } from '../../../backend/core/payments'
+import { newSheet } from '../../../backend/core/sheets'
 import { ask } from './ask'
 
 let backend: Backend
@@ -97,6 +98,15 @@ test('a treatment begins anew twice at no cost, then for a fee', async () => {
   expect([await restart(), await restart(), await restart()]).toEqual([false, false, true])
   expect((await caseOf('戊')).stageName).toBe('阶段重启3')
   expect(backend.state.sheets.at(-1)).toMatchObject({ kind: 3, orderId, price: 50_000 })
+})
+
+test('a restart that was begun by mistake is withdrawn, and its fee paid back', async () => {
+  const { orderId, stageId } = await caseOf('己')
+  const fee = newSheet(backend, { kind: 3, orderId, clinicId: 'c4', stageId, price: 50_000 })
+  pay(backend, fee, { payType: 0 })
+  backend.lab.step(orderId, '撤回重启')
+  expect(await caseOf('己')).toMatchObject({ status: STATUS.received, stageName: '初诊阶段' })
+  expect(fee.refundTime).toBeTruthy()
 })
 
 test('a treatment ends once, with retainers where the form asks for them', async () => {
