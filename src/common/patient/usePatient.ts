@@ -59,15 +59,15 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
 
-  const tellAge = () => ageChange(patientForm.value.age)
   const { isPending, start: ageChanged, stop } = useTimeoutFn(tellAge, AGE_SETTLED, { immediate: false })
 
-  /** Nobody types on: whoever goes straight to the next step hears of it before. */
-  function ageTyped(): void {
-    if (!isPending.value) return
+  function tellAge(): void {
     stop()
-    tellAge()
+    ageChange(patientForm.value.age)
   }
+
+  /** Nobody types on: whoever goes straight to the next step hears of it before. */
+  const ageTyped = () => isPending.value && tellAge()
 
   function take(patient: Patient): void {
     birthday = patient.birthday
@@ -77,6 +77,11 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     patientForm.value = { ...patient, name, patientName: name, age }
     stored = { ...patientForm.value }
     ageChanged()
+  }
+
+  function choose(patient: Patient): void {
+    take(patient)
+    tellAge()
   }
 
   function setAge(text: string | number): void {
@@ -91,7 +96,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   function setBirthday(day: string): void {
     birthday = day
     Object.assign(patientForm.value, { age: Number(getAge(day)), birthday: day })
-    ageChanged()
+    tellAge()
   }
 
   /** A model from a scanner's platform brings the patient along. */
@@ -193,7 +198,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     hasBirthday,
     /** Whose data the saved order holds. */
     isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
-    take,
+    choose,
     takeUp,
     /** Without `name`, which a save takes from `patientName`: it may still be one that was refused. */
     typed: (): TypedPatient => ({
