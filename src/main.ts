@@ -12,6 +12,7 @@ import {
   setCashier,
   shareStorageKeys,
   showToast,
+  spareStorageKeys,
   startPhone,
   tellLostPart,
 } from '@/host'
@@ -21,7 +22,7 @@ import { Refused } from '@/utils/submit'
 import { RequestFailed } from './api/requst'
 import { followOtherTab, launch } from './launch'
 import { home, pages, tabs } from './pages'
-import { sharedKeys } from './storageKeys'
+import { sharedKeys, spareKeys } from './storageKeys'
 import './styles/index.css'
 import 'virtual:icons.css'
 
@@ -47,6 +48,7 @@ addEventListener('unhandledrejection', (event) => {
 })
 
 shareStorageKeys(sharedKeys)
+spareStorageKeys(spareKeys)
 onStorageChange('token', followOtherTab)
 if (config.cashier) setCashier(config.cashier)
 

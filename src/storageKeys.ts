@@ -32,3 +32,6 @@ export const sharedKeys: StorageKey[] = [
   'tries',
   'newPatient',
 ]
+
+/** Notes that only save the user a step: where the phone is full, everything goes on without them. */
+export const spareKeys: StorageKey[] = ['Refreshnot', 'tabbar', 'backType', 'recentUsedList', 'newPatient']

@@ -68,6 +68,7 @@ export {
   removeStorage,
   setStorage,
   shareStorageKeys,
+  spareStorageKeys,
   storageKeys,
   type StorageKey,
 } from './storage'

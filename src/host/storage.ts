@@ -3,6 +3,8 @@
  * unless the app has named it as shared.
  */
 const shared = new Set<string>()
+/** What only saves the user a step. */
+const spare = new Set<string>()
 
 /**
  * Every key with the type of its value. Each area adds its own beside its code:
@@ -15,6 +17,10 @@ export type StorageKey = keyof StorageKeys
 
 export function shareStorageKeys(keys: StorageKey[]): void {
   keys.forEach((key) => shared.add(key))
+}
+
+export function spareStorageKeys(keys: StorageKey[]): void {
+  keys.forEach((key) => spare.add(key))
 }
 
 /** The browser keeps nothing. The message is for the user. */
@@ -49,6 +55,8 @@ export function setStorage<Key extends StorageKey>(key: Key, value: StorageKeys[
   try {
     area.setItem(key, text)
   } catch (cause) {
+    // A full phone does without it.
+    if (spare.has(key)) return
     throw new StorageFailed('手机存储空间不足', { cause })
   }
 }

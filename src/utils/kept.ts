@@ -65,9 +65,13 @@ function keptLately(): Record<string, Kept | undefined> {
   return Object.fromEntries(all.filter(([, entry]) => entry && entry.time > Date.now() - LONGEST))
 }
 
+/** A full phone has no room for an empty record either. */
+const write = (all: Record<string, Kept | undefined>) =>
+  setStorage('kept', Object.values(all).some(Boolean) ? all : undefined)
+
 function forget(isGone: (key: string, value: unknown) => boolean): void {
   const others = Object.entries(keptLately()).filter(([key, entry]) => !isGone(key, entry!.value))
-  setStorage('kept', Object.fromEntries(others))
+  write(Object.fromEntries(others))
 }
 
 /** Kept for a new case, by a page that has closed. */
@@ -115,7 +119,7 @@ export function useKept<Value>(
 
   /** Pages that close after somebody has signed out leave nothing of him. */
   function keep(entry?: Kept, key = own.key): void {
-    if (whoIsSignedIn() === owner) setStorage('kept', { ...keptLately(), [key]: entry })
+    if (whoIsSignedIn() === owner) write({ ...keptLately(), [key]: entry })
   }
   function sent(): void {
     keep()

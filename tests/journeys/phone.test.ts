@@ -1,5 +1,5 @@
 import { expect, test } from './fixture'
-import { lookAway, shown, tap, tell } from './page'
+import { lookAway, press, shown, tap, tell } from './page'
 
 test('a tapped tab lights up before its page has come', async ({ page, backend }) => {
   await backend.as('13800000002')
@@ -78,6 +78,19 @@ for (const [problem, message] of [
     await expect(page.getByText(message)).toBeVisible()
   })
 }
+
+test('a phone that has become full shows the cases all the same', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  await page.goto('/#/pages/create/create')
+  await page.waitForLoadState('networkidle')
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  await press(page, '病例')
+  await expect(shown(page).locator('[data-row]').first()).toBeVisible()
+})
 
 test("an app that has lain open over night goes by today's days", async ({ page, backend }) => {
   backend.reset('2026-05-06 17:30:00')
