@@ -150,6 +150,7 @@ export function useKept<Value>(
   onScopeDispose(() => {
     if (isOver) return
     end()
+    ofPage.delete(own)
     if (isFirst) keep()
     release()
   })
