@@ -55,9 +55,16 @@ function tryTravel(to: number, patience: number): Promise<void> {
   })
 }
 
+/** Of a long way the browser keeps only the last entries. Not every browser tells. */
+function isGone(position: number): boolean {
+  const { navigation } = window
+  const { index } = navigation?.currentEntry ?? {}
+  return index !== undefined && !navigation.entries()[index + position - here]
+}
+
 export async function travelTo(position: number): Promise<void> {
   // An address that is typed meanwhile ends the travel.
-  for (let tries = 0; here !== position && tries < 3; tries++) await tryTravel(position, 1000)
+  for (let tries = 0; here !== position && tries < 3 && !isGone(position); tries++) await tryTravel(position, 1000)
 }
 
 /** Goes to what lay before the app. Where nothing did, the app stays. */
