@@ -111,6 +111,8 @@ test('before its design a case gets a rough plan, another series, or is given up
   await expect(page.frameLocator('iframe').getByText('roughScheme')).toBeAttached()
 
   const risky = newCase(backend, '乙')
+  // It has begun anew after its end, by which its series was settled.
+  risky.stages.unshift({ ...risky.stages[0], id: 1, name: '结束治疗' })
   backend.lab.step(risky.orderId, '风险评估')
   await page.goto(detailOf(risky.orderId))
   await expect(data).toContainText('评估内容：患者处于替牙期，建议更换系列')
