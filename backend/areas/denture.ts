@@ -8,6 +8,7 @@ import { type Batch, makeBatch } from '../core/batches'
 import { dentureTotal, depositOf, requirementOf } from '../core/dentureRequirement'
 import { type At, addStage, latest, move, numbered, openStage, ownData, ownOrder, statusOf } from '../core/orders'
 import { planAt } from '../core/plans'
+import { quoteOf } from '../core/reworkForm'
 import { newSheet } from '../core/sheets'
 import { addressOf, checkData, produce, review, ship, to } from '../core/steps'
 import { warrantyOf } from '../core/warranty'
@@ -42,7 +43,7 @@ const pass: Step = {
 
 const quoteRework: Step = {
   label: '返工报价',
-  when: ({ stage }) => isRework(stage),
+  when: (at) => isRework(at.stage) && !quoteOf(at),
   act({ backend, order: { orderId, clinicId }, stage }) {
     newSheet(backend, { kind: 9, orderId, clinicId, stageId: stage.id, price: 8050, remark: '返工费用' })
   },

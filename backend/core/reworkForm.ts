@@ -12,7 +12,7 @@ import { newSheet } from './sheets'
 
 const difference = 9
 
-const quoteOf = ({ backend, stage }: At) =>
+export const quoteOf = ({ backend, stage }: At) =>
   backend.state.sheets.findLast(({ kind, stageId }) => kind === difference && stageId === stage.id)
 
 /** Charges what stands on the products, or a flat fee. */

@@ -128,7 +128,9 @@ test('a refused denture is made anew, and refused data of the rework are sent ag
   expect(await stages(orderId)).toMatchObject([{ name: '初诊阶段' }, { name: '返工阶段' }])
   expect(await progress(orderId)).toMatchObject({ status: STATUS.submitted, isVerify: false, existNoPay: false })
 
-  lab(orderId, '返工报价', '不通过')
+  lab(orderId, '返工报价')
+  expect(() => lab(orderId, '返工报价')).toThrow()
+  lab(orderId, '不通过')
   expect(await progress(orderId)).toMatchObject({ status: STATUS.dataRefused, isVerify: true, existNoPay: true })
   const stageId = (await stages(orderId))[1].id
   await post('image/image/save', { ...imageInfo, stageId, reworkReason: '形态：过大' })
