@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { readFile } from 'node:fs/promises'
 import { STATUS } from '@/domain/order/orderStatus'
+import { PAY } from '@/domain/pay/payTypes'
 import type { OrderType } from '@/domain/products'
 import type { Backend } from '../../backend/app'
 import { latest, move, newOrder } from '../../backend/core/orders'
@@ -181,6 +182,20 @@ test('what was chosen waits through a reload and an expired sign-in', async ({ p
   await expect(footer).toContainText('￥80.50')
   await press(page, '立即支付')
   await expect(page).toHaveURL(/price=80.50/)
+})
+
+test('who comes back to what a friend has paid meanwhile is led to the list', async ({ page, backend }) => {
+  const orderId = owe(backend, 2, { price: 3000, kind: 9 })
+  owe(backend, 3, { price: 5050, kind: 9 })
+  await page.goto('/#/components/mergePay/index')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await press(page, '结算')
+  await press(page, '立即支付')
+  await expect(page).toHaveURL(/price=80.50/)
+  backend.lab.receivePayment(backend.state.sheets.at(-1)!.payInfoId, PAY.friend)
+  await press(page, '返回')
+  await expect(page).toHaveURL('/#/components/mergePay/index')
+  await expect(card(page, orderId)).toHaveCount(0)
 })
 
 test('what is not sent asks for no address', async ({ page, backend }) => {

@@ -17,7 +17,7 @@ const AT_ONCE: number[] = [PAY.quota, PAY.balance]
 export const isPaid = async (orderPayId: Id): Promise<boolean> => (await newCheckIsPay({ orderPayId })).data === true
 
 /** Opens a page in place of everything but what the user was doing when he tapped a notice. */
-async function startOver(page: PageNavigation, address: string, query?: QueryInput): Promise<void> {
+export async function startOver(page: PageNavigation, address: string, query?: QueryInput): Promise<void> {
   const between = pagesBetween()
   if (between) await page.redirectTo(address, query, between)
   else await page.reLaunch(address, query)
