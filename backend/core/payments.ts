@@ -18,7 +18,7 @@ import {
   spendable,
   totalOf,
 } from './sheets'
-import { pointsPerYuan, spendUrgentProduce } from './vipRights'
+import { pointsPerYuan, returnUrgentProduce, spendUrgentProduce } from './vipRights'
 
 /*
  * What becomes of a pay sheet: it is paid, which sets its order going, or withdrawn, or its money is given back.
@@ -190,11 +190,13 @@ function goOn(backend: Backend, sheet: Sheet) {
 export function refund(backend: Backend, sheet: Sheet) {
   if (!sheet.paid || sheet.refundTime) refuse('该订单无法退款')
   const { payType, sums } = sheet.paid
-  const { clinicId, payInfoId } = sheet
+  const { clinicId, payInfoId, choice } = sheet
   const entry = { clinicId, tayuvon: ofSecondCompany(backend, sheet), payInfoId }
   const points = backend.state.entries.filter((one) => one.payInfoId === payInfoId && one.purse === 'points')
   const purse = payType === PAY.quota ? 'quota' : 'balance'
   if (payType !== PAY.friend) enter(backend, { ...entry, purse, type: 3, amount: sums.payable })
   for (const { amount } of points) enter(backend, { ...entry, purse: 'points', type: 2, amount: -amount })
+  for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock += num
+  if (isUrgent(choice)) returnUrgentProduce(backend.state, clinicId)
   sheet.refundTime = backend.clock.text()
 }

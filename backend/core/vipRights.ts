@@ -51,3 +51,8 @@ export function spendUrgentProduce({ vipRights }: State, clinicId: string) {
   const rights = vipRights[clinicId]
   if (rights?.urgentProduce) rights.urgentProduce--
 }
+
+export function returnUrgentProduce({ vipRights }: State, clinicId: string) {
+  const rights = vipRights[clinicId]
+  if (rights) rights.urgentProduce++
+}

@@ -265,19 +265,34 @@ test('a transfer for what was changed since leaves its rest on the balance, or a
   expect(await arrive(70000)).toEqual([69000, STATUS.unpaid])
 })
 
+async function cancel(orderId: string) {
+  const { dataId } = backend.state.orders.find((one) => one.orderId === orderId)!.stages[0].events.at(-1)!.remark
+  await clinic.post('order/cancelOrder', { dataId, reason: '牙位选错' })
+}
+
 test('a friend gets back what he has paid, the clinic its coupon', async () => {
   const orderId = await clinic.sendDenture()
   const coupon = backend.state.clinicCoupons[0].id
   const { data: payInfoId } = await clinic.saveDenture(orderId, { couponUserId: coupon })
   const before = purses()
   backend.lab.receivePayment(payInfoId, 7)
-  const { dataId } = backend.state.orders.at(-1)!.stages[0].events.at(-1)!.remark
-  await clinic.post('order/cancelOrder', { dataId, reason: '牙位选错' })
+  await cancel(orderId)
   expect(purses()).toEqual(before)
   const [refund] = (await clinic.post('order-pay-info/refundDetail', [payInfoId])).data
   expect(refund).toMatchObject({ amount: 640, payType: 7, couponName: '满500减50' })
   expect(refund).not.toHaveProperty('refundWay')
   expect((await clinic.saveDenture(await clinic.sendDenture(), { couponUserId: coupon })).code).toBe(200)
+})
+
+test('what was ordered with a cancelled denture is in stock again, and its right to be made first unused', async () => {
+  const left = () => [backend.state.goods[0].specs[0].stock, backend.state.vipRights.c4!.urgentProduce]
+  const [stock, rights] = left()
+  const orderId = await clinic.sendDenture()
+  const { data: payInfoId } = await clinic.saveDenture(orderId, { ...goods(), produceUrgent: true })
+  pay(backend, sheetOf(payInfoId), { payType: 0 })
+  expect(left()).toEqual([stock - 2, rights - 1])
+  await cancel(orderId)
+  expect(left()).toEqual([stock, rights])
 })
 
 test('who owes points can still pay, but not with points', async () => {
