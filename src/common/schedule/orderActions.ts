@@ -1,7 +1,7 @@
-import { type ModalOptions, showModal } from '@/host'
+import { type ModalOptions, showModal, showToast } from '@/host'
 import { imageDetail } from '@/api/caseCreation'
 import { sendOnce } from '@/api/sendOnce'
-import { payRecord } from '@/api/stage'
+import { orderDetail, payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
 import { trackParcel } from '@/common/order/trackParcel'
 import { payOrder } from '@/common/pay/payOrder'
@@ -89,6 +89,14 @@ export async function edit(view: ScheduleView): Promise<void> {
   if (orderType === PRODUCT.child && isStage('restart', name)) return page.navigateTo(CHILD_RESTART_URL, query)
   const form = (await isByPhoto(view)) ? { createType: 'quick' } : { brandId: order.brandId ?? '' }
   return page.navigateTo(PRODUCTS[orderType].wizard, { ...query, ...form })
+}
+
+/** The payment may have arrived since the page was loaded: then the laboratory has the data. */
+export async function editUnpaid(view: ScheduleView): Promise<void> {
+  const { data } = await orderDetail(stageQuery(view))
+  if (data.status === STATUS.unpaid) return edit(view)
+  showToast('病例已提交，不能修改')
+  return view.refresh()
 }
 
 export function showRecords(view: ScheduleView): Promise<void> {

@@ -56,7 +56,7 @@ const awaitsTransfer = (at: At) => mayPay(at) && !!at.view.transfers?.length
 export const pay: Cell<Button> = (at) =>
   mayPay(at) && payButtons({ text: '立即付款', run: () => actions.pay(at.view) }, awaitsTransfer(at), at.view)
 
-export const edit: Cell<Button> = (at) => mayPay(at) && { text: '修改资料', run: () => actions.edit(at.view) }
+export const edit: Cell<Button> = (at) => mayPay(at) && { text: '修改资料', run: () => actions.editUnpaid(at.view) }
 
 interface Finish {
   run?: Action
