@@ -82,9 +82,11 @@ export function useSchedule<Listed = Stage>(
       schedule.stages = stages
       const all = stagesOf(stages)
       const begun = all.find(({ id }) => !seen.has(id))
+      const { stage } = schedule
+      const isWithdrawn = stage && seen.has(stage.id) && !all.some(({ id }) => id === stage.id)
       for (const { id } of all) seen.add(id)
       if (taps !== before) return
-      if (begun) schedule.stage = begun
+      if (begun || isWithdrawn) schedule.stage = begun ?? all.at(0)
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

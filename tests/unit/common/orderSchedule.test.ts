@@ -121,6 +121,12 @@ describe('the schedule of an order', () => {
     await answer('/stealth-order/stages/5', [first, rework, newest])
     await answer('/order/progress/5/3', progress(2))
     expect([schedule.stage, statuses(schedule)]).toEqual([newest, [2]])
+
+    // The laboratory has withdrawn it.
+    void schedule.load()
+    await answer('/stealth-order/stages/5', [first, rework])
+    await answer('/order/progress/5/2', progress(24))
+    expect([schedule.stage, statuses(schedule)]).toEqual([rework, [24]])
   })
 
   it('asks for the stages of an aligner case while its order is still on the way', async () => {
