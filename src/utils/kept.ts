@@ -141,14 +141,10 @@ export function useKept<Value>(
 
   const ofPage = keepers.get(useOwnPage()!) ?? new Set()
   keepers.set(useOwnPage()!, ofPage.add(own))
-  let isOver = false
-  function end(): void {
-    isOver = true
-    delete own.store
-  }
+  const end = () => delete own.store
   // A part that comes up again later on the same page begins anew, and finds after a sign-in what was typed last.
   onScopeDispose(() => {
-    if (isOver) return
+    if (!own.store) return
     end()
     ofPage.delete(own)
     if (isFirst) keep()

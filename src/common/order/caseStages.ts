@@ -81,8 +81,8 @@ export function caseStages(knowOrder: () => Promise<Partial<OrderRecord>>, group
       const groups = listed.filter(isGroup)
       if (!groups.length) return listed as Stage[]
       const asked = groups.filter(({ orderType }) => orderType === groupType)
-      const all = (asked.length ? asked : groups).flatMap(stagesOf)
-      return [...all.filter(({ id }) => String(id) === String(standing)), ...all]
+      const first = (asked.length ? asked : groups).flatMap(stagesOf)
+      return [...first.filter(({ id }) => String(id) === String(standing)), ...first, ...groups.flatMap(stagesOf)]
     },
   }
 }

@@ -4,7 +4,7 @@ import { imageDetail } from '@/api/caseCreation'
 import { WHOLE_LIST } from '@/api/lists'
 import { orderBaseInfo, orderList } from '@/api/order'
 import { type Patient, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
-import { isRefusal } from '@/api/requst'
+import { RequestFailed } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
@@ -12,7 +12,7 @@ import { toRecord } from '@/utils/records'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import type { DateValue } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
-import { awaitCase, makePatient } from './makePatient'
+import { awaitCase, makePatient, personOf } from './makePatient'
 
 const AGE_SETTLED = 1000
 const OLDEST = 150
@@ -34,6 +34,8 @@ export interface TypedPatient extends Partial<Patient> {
   patientName: string
   /** Whose name it corrects; under any other one it is another patient. */
   ownId?: string
+  /** Made here; the order may not know him yet. */
+  madeId?: string
   /** A correction has had no answer: nobody knows what is stored, nor whose case it is by now. */
   isUnsure?: boolean
   /** What the back-end holds of him: who puts his former data back has changed something, too. */
@@ -55,6 +57,8 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   let stored: TypedPatient | undefined
   /** The order's own patient, or one that was made here, gets another name; any other name is another patient. */
   let ownId: string | undefined
+  let madeId: string | undefined
+  const isOurs = (id?: string) => !isEmpty(id) && [ownId, madeId].includes(id)
   let isUnsure = false
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
@@ -122,27 +126,34 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   /** What was typed before holds, unless it is about a patient in whose place a colleague has named another one since. */
   async function takeUp({
     ownId: ownBefore,
+    madeId: madeBefore,
     isUnsure: wasUnsure = false,
     held: _,
     ...typed
   }: TypedPatient): Promise<void> {
     const { patientId } = typed
-    const isOther = ownId && ownId !== ownBefore
+    const isOther = ownId && ![ownBefore, madeBefore].includes(ownId)
     // Chosen here, or still being corrected: the save will ask.
     const isWanted = wasUnsure || (patientId && !ownBefore)
     if (isOther && !isWanted) return
     ownId = ownBefore
+    madeId = madeBefore
     isUnsure = wasUnsure
     if (!patientId) stored = undefined
     else if (patientId !== stored?.patientId) await loadAndTake(patientId)
     patientForm.value = typed
   }
 
-  async function hasOtherCase(name: string): Promise<boolean> {
-    const { data } = await orderList({ ...WHOLE_LIST, keyWords: name })
-    return data.list.some(
-      ({ orderId, patientName }) => patientName === name && String(orderId) !== String(props.orderId),
+  async function hasOtherCase(patient: TypedPatient): Promise<boolean> {
+    const lists = await Promise.all(
+      [false, true].map((holdBox) => orderList({ ...WHOLE_LIST, keyWords: patient.name, holdBox })),
     )
+    return lists
+      .flatMap(({ data }) => data.list)
+      .some(
+        ({ orderId, patientName, gender, birthday }) =>
+          personOf({ name: patientName, gender, birthday }) === personOf(patient) && orderId !== props.orderId,
+      )
   }
 
   /**
@@ -152,7 +163,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   async function letGo(): Promise<void> {
     const { patientName, gender, age, birthday } = patientForm.value
     if (!stored?.name || stored.name === patientName.trim()) return
-    if (stored.patientId === ownId && !(await hasOtherCase(stored.name))) return
+    if (isOurs(stored.patientId) && !(await hasOtherCase(stored))) return
     patientForm.value = { patientName, gender, age, birthday, mobile: '' }
     stored = undefined
   }
@@ -174,8 +185,8 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     const about = { orderType, series: props.selSeries || undefined }
     if (isEmpty(form.patientId)) {
       const { birthday, mobile, age, gender = 2 } = form
-      ownId = await makePatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
-      Object.assign(form, { patientId: ownId, gender })
+      madeId = await makePatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
+      Object.assign(form, { patientId: madeId, gender })
       stored = { ...form }
     }
     if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
@@ -183,13 +194,14 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
       const wasUnsure = isUnsure
       isUnsure = true
       await updatePatientInfo({ ...form, orderId, ...about }).catch((error: unknown) => {
-        if (isRefusal(error)) isUnsure = wasUnsure
+        // Nothing is stored after an expired sign-in either.
+        if (error instanceof RequestFailed && error.code !== undefined) isUnsure = wasUnsure
         throw error
       })
       isUnsure = false
     }
     stored = { ...patientForm.value }
-    if (ownId && stored.patientId === ownId) awaitCase(ownId, stored)
+    if (isOurs(stored.patientId)) awaitCase(stored.patientId!, stored)
     return { ...stored }
   }
 
@@ -197,7 +209,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     patientForm,
     hasBirthday,
     /** Whose data the saved order holds. */
-    isOwn: () => !isEmpty(props.orderId) && !isEmpty(ownId) && patientForm.value.patientId === ownId,
+    isOwn: () => !isEmpty(props.orderId) && isOurs(patientForm.value.patientId),
     choose,
     takeUp,
     /** Without `name`, which a save takes from `patientName`: it may still be one that was refused. */
@@ -206,6 +218,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
       name: undefined,
       held: stored && CHANGEABLE.map((key) => stored![key]),
       ownId,
+      madeId,
       ...(isUnsure && { isUnsure }),
     }),
     setAge,

@@ -86,7 +86,8 @@ export function useSchedule<Listed = Stage>(
       const isWithdrawn = stage && seen.has(stage.id) && !all.some(({ id }) => id === stage.id)
       for (const { id } of all) seen.add(id)
       if (taps !== before) return
-      if (begun || isWithdrawn) schedule.stage = begun ?? all.at(0)
+      if (begun || isWithdrawn)
+        schedule.stage = begun ?? all.find((one) => one.orderType === stage?.orderType) ?? all.at(0)
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

@@ -196,6 +196,8 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
   // The address book reads from the storage for which order an address is chosen.
   const tellOrder = () => page.setStorage('orderId', openCase.orderId ?? undefined)
   onShow(() => {
+    // Who comes back from the payment corrects this one.
+    openCase.isSent = false
     tellOrder()
     // Only dentures tell theirs, and another case may be open below this one.
     removeStorage('moudelBrandSeries')
