@@ -268,8 +268,11 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   expect(placed()).toHaveLength(2)
   await page.goBack()
 
+  // Beside what still waits for its payment, others are ordered only on purpose.
   await page.getByRole('checkbox', { name: '下颌不生产' }).nth(2).click()
   await press(page, '提交生产单')
+  await expect(page.getByText('已有待付款的附加生产，是否继续提交？')).toBeVisible()
+  await press(page, '确定')
   await expect(page).toHaveURL(/confirmOrder/)
   expect(placed()).toHaveLength(3)
   expect(placed()[2].content).toMatchObject({ activeAUp: { stepStart: 12, stepEnd: 20 }, retainerDown: '' })

@@ -70,6 +70,5 @@ export async function orderExtras(order: AttachOrder, last: LastExtras, idName: 
     done: '保存成功',
   })
   last.sheet = { id, tayuvon }
-  last.known = [...(last.known ?? []), String(id)]
   return last.sheet
 }
