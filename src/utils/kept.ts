@@ -74,11 +74,10 @@ function forget(isGone: (key: string, value: unknown) => boolean): void {
   write(Object.fromEntries(others))
 }
 
-/** Kept for a new case, by a page that has closed. */
-const isOfNewCase = (key: string) => !/[?&]orderId=/.test(key) && !held.has(key)
+const isOfNewCase = (key: string) => !/[?&]orderId=/.test(key)
 
-/** Drops what was typed for a new case, since another one begins. What was typed for an existing order stays. */
-export const forgetNewCase = (): void => forget(isOfNewCase)
+/** Drops what a closed page has kept for a new case, since another one begins. What was typed for an order stays. */
+export const forgetNewCase = (): void => forget((key) => isOfNewCase(key) && !held.has(key))
 
 /** Drops the number of a case that has been sent, or the address of a new one would open it. */
 export const forgetSentCase = (orderId: string): void =>

@@ -47,6 +47,16 @@ test('sports braces are put together, counted and sent to their payment', async 
   const [order] = backend.state.orders.slice(-1)
   expect(JSON.parse(order.stages[0].images!.produceRequirement!)).toMatchObject([{ thickness: '3mm', number: 2 }])
 
+  // Who comes back from the payment corrects this case.
+  await page.goBack()
+  await step(page, '产品信息').click()
+  await page.getByLabel('下单备注').fill('急')
+  await page.reload()
+  await expect(page.getByLabel('下单备注')).toHaveValue('急')
+  await button(page, '下一步').click()
+  await button(page, '提 交').click()
+  await expect(page).toHaveURL(/confirmOrder/)
+
   // The next case is another one, also where the phone has ended the app meanwhile.
   await page.reload()
   await page.goto('/#/createB/sportsBraces/create')

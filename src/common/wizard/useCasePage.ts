@@ -221,11 +221,11 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
   }
 
   async function leadOn(answer: Answer, again?: string): Promise<void> {
-    openCase.isSent = true
+    if (!again) await wizard.submitted(answer)
+    // Only now, since this page notes its case once more as the payment covers it.
     forgetSentCase(openCase.orderId!)
-    if (!again) return void (await wizard.submitted(answer))
     // Who has left may be typing the next case already.
-    if (!page.isShown()) return
+    if (!again || !page.isShown()) return
     forgetNewCase()
     await page.redirectTo(again)
   }

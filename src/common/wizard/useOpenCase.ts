@@ -50,9 +50,7 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
   const { query } = page
 
   let left = useKept('case', (): Unsaved | undefined => {
-    const { orderId, isSent, brands, brand, series } = openCase
-    // Below its payment the page lives on, and the address of a new case would open this one.
-    if (isSent) return undefined
+    const { orderId, brands, brand, series } = openCase
     return brands.length ? { orderId, brandId: brand?.id, brandSerie: series } : left
   })
   const orderId = given(query.orderId) ?? given(left?.orderId) ?? null
@@ -74,8 +72,6 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     order: {} as Partial<OrderRecord>,
     extra: {} as OrderExtra,
     paid: false,
-    /** The laboratory has it. */
-    isSent: false,
     /** All that the laboratory offers for this type of order. */
     brands: [] as Brand[],
     brandExtra: {} as NonNullable<Awaited<ReturnType<typeof brandList>>['extra']>,
@@ -196,8 +192,6 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
   // The address book reads from the storage for which order an address is chosen.
   const tellOrder = () => page.setStorage('orderId', openCase.orderId ?? undefined)
   onShow(() => {
-    // Who comes back from the payment corrects this one.
-    openCase.isSent = false
     tellOrder()
     // Only dentures tell theirs, and another case may be open below this one.
     removeStorage('moudelBrandSeries')
@@ -207,7 +201,7 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     (orderId) => {
       if (page.isShown()) tellOrder()
       if (!isEmpty(orderId)) return
-      Object.assign(openCase, { order: {}, extra: {}, paid: false, isSent: false })
+      Object.assign(openCase, { order: {}, extra: {}, paid: false })
       reading = undefined
     },
     { flush: 'sync' },
