@@ -184,7 +184,7 @@ test('what was chosen waits through a reload and an expired sign-in', async ({ p
   await expect(page).toHaveURL(/price=80.50/)
 })
 
-test('who comes back to what a friend has paid meanwhile is led to the list', async ({ page, backend }) => {
+test('who comes back sees a new price, and the list once a friend has paid', async ({ page, backend }) => {
   const orderId = owe(backend, 2, { price: 3000, kind: 9 })
   owe(backend, 3, { price: 5050, kind: 9 })
   await page.goto('/#/components/mergePay/index')
@@ -192,6 +192,11 @@ test('who comes back to what a friend has paid meanwhile is led to the list', as
   await press(page, '结算')
   await press(page, '立即支付')
   await expect(page).toHaveURL(/price=80.50/)
+  backend.lab.raisePrice(backend.state.sheets.find((one) => one.orderId === orderId)!.payInfoId)
+  await press(page, '返回')
+  await expect(page.locator('.footer').locator('visible=true')).toContainText('￥83.50')
+  await press(page, '立即支付')
+  await expect(page).toHaveURL(/price=83.50/)
   backend.lab.receivePayment(backend.state.sheets.at(-1)!.payInfoId, PAY.friend)
   await press(page, '返回')
   await expect(page).toHaveURL('/#/components/mergePay/index')
