@@ -44,9 +44,12 @@ export function stageIn(
   return { id: Number(stage?.stageId ?? stageId), name: stage?.name ?? name, orderType }
 }
 
-/** The stages of a treatment, newest first; itself where it has none. */
-export const stagesOf = (group: StageGroup): Stage[] =>
-  group.list.length ? group.list.map((one) => stageIn(group, one)) : [stageIn(group)]
+/** All stages of a case, of each treatment newest first; itself where it has none. */
+export const allStages = (listed: CaseStage[]): Stage[] =>
+  listed.flatMap((stage) => {
+    if (!isGroup(stage)) return stage
+    return stage.list.length ? stage.list.map((one) => stageIn(stage, one)) : stageIn(stage)
+  })
 
 const keepImagePath = (oldestFirst: { imagePathId?: string }[]) =>
   setStorage('cycleImagePathId', oldestFirst.find(({ imagePathId }) => imagePathId)?.imagePathId ?? '')
@@ -62,27 +65,28 @@ async function listGroups(orderId: Id, currentId?: Id): Promise<StageGroup[]> {
 }
 
 /**
- * For the schedule of an aligner case. `groupType` opens that treatment. Of several treatments the stage opens at which
- * the case stands, or one that has begun since.
+ * For the schedule of an aligner case. Of several treatments the stage opens at which the case stands, else the newest;
+ * with `groupType` that of this treatment.
  */
 export function caseStages(knowOrder: () => Promise<Partial<OrderRecord>>, groupType?: number): StageList<CaseStage> {
-  /** Where the case stands. */
-  let standing: Id | undefined
+  /** Where a case of several treatments stands. */
+  let current: Id | undefined
   return {
     async list(orderId) {
       // Only the order tells what its stages are. Most cases have one treatment, so nobody waits for it.
       const [{ fullCycle, stageId }, { data }] = await Promise.all([knowOrder(), getStages({ orderId })])
-      standing = isEmpty(stageId) ? data.at(-1)?.id : stageId
-      if (fullCycle) return listGroups(orderId, stageId)
+      if (fullCycle) {
+        current = isEmpty(stageId) ? data.at(-1)?.id : stageId
+        return listGroups(orderId, stageId)
+      }
       keepImagePath(data)
       return [...data].reverse()
     },
-    stages(listed) {
-      const groups = listed.filter(isGroup)
-      if (!groups.length) return listed as Stage[]
-      const asked = groups.filter(({ orderType }) => orderType === groupType)
-      const first = (asked.length ? asked : groups).flatMap(stagesOf)
-      return [...first.filter(({ id }) => String(id) === String(standing)), ...first, ...groups.flatMap(stagesOf)]
+    stages: allStages,
+    opening(stages) {
+      const asked = stages.filter(({ orderType }) => orderType === groupType)
+      const among = asked.length ? asked : stages
+      return among.find(({ id }) => String(id) === String(current)) ?? among.at(0)
     },
   }
 }

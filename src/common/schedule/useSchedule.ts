@@ -21,15 +21,17 @@ export interface Schedule<Listed = Stage> {
   reload(): Promise<void>
 }
 
-/** What a load lists, and the stages in it: that which opens by itself, then the others. */
+/** What a load lists, the stages in it, and which of some stages opens by itself. */
 export interface StageList<Listed> {
   list: (orderId: Id) => Promise<Listed[]>
   stages: (listed: Listed[]) => Stage[]
+  opening: (stages: Stage[]) => Stage | undefined
 }
 
 const ownStages: StageList<Stage> = {
   list: async (orderId) => [...(await getStages({ orderId })).data].reverse(),
   stages: (stages) => stages,
+  opening: ([newest]) => newest,
 }
 
 export function newestFirst({ states, status, batch, createTime, remark, existNoPay }: Progress): ProgressEvent[] {
@@ -39,7 +41,7 @@ export function newestFirst({ states, status, batch, createTime, remark, existNo
 
 export function useSchedule<Listed = Stage>(
   orderId: () => Id | undefined,
-  { list, stages: stagesOf }: StageList<Listed> = ownStages as unknown as StageList<Listed>,
+  { list, stages: stagesOf, opening }: StageList<Listed> = ownStages as unknown as StageList<Listed>,
 ): Schedule<Listed> {
   /** Counted, so that only the newest question is answered. */
   let questions = 0
@@ -47,8 +49,16 @@ export function useSchedule<Listed = Stage>(
   let taps = 0
   /** The stages have come since they were last asked for. */
   let listed = false
-  /** Stages that the page has listed: one that has begun since opens. */
-  const seen = new Set<Id>()
+  /** Stages that the page has listed. */
+  const known = new Set<Id>()
+
+  /** One that has begun since opens; in place of one that was withdrawn, another one of its treatment. */
+  function stageAmong(all: Stage[], begun: Stage[]): Stage | undefined {
+    const { stage } = schedule
+    if (begun.length) return opening(begun)
+    if (!stage || all.some(({ id }) => id === stage.id)) return stage
+    return opening(all.filter(({ orderType }) => orderType === stage.orderType)) ?? opening(all)
+  }
 
   /** While it works, nothing of the stage before is left to see or to tap. */
   async function ask(work: (isNewest: () => boolean) => Promise<void>): Promise<void> {
@@ -81,13 +91,10 @@ export function useSchedule<Listed = Stage>(
       listed = true
       schedule.stages = stages
       const all = stagesOf(stages)
-      const begun = all.find(({ id }) => !seen.has(id))
-      const { stage } = schedule
-      const isWithdrawn = stage && seen.has(stage.id) && !all.some(({ id }) => id === stage.id)
-      for (const { id } of all) seen.add(id)
+      const begun = all.filter(({ id }) => !known.has(id))
+      for (const { id } of begun) known.add(id)
       if (taps !== before) return
-      if (begun || isWithdrawn)
-        schedule.stage = begun ?? all.find((one) => one.orderType === stage?.orderType) ?? all.at(0)
+      schedule.stage = stageAmong(all, begun)
       if (schedule.stage) await loadProgress(schedule.stage)
       else if (isNewest()) schedule.state = 'ready'
     })

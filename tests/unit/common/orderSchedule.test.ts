@@ -162,6 +162,10 @@ describe('the schedule of an order', () => {
     order.stageId = 1
     expect(await load([])).toBe(2)
     expect(await load([4])).toBe(4)
+    expect(await load([4, 5])).toBe(5)
+    // Withdrawn.
+    expect(await load([4])).toBe(4)
+    expect(await load([])).toBe(1)
   })
 
   it('asks again for what has failed', async () => {
