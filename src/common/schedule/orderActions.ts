@@ -95,7 +95,7 @@ export async function edit(view: ScheduleView): Promise<void> {
 export async function editUnpaid(view: ScheduleView): Promise<void> {
   const { data } = await orderDetail(stageQuery(view))
   if (data.status === STATUS.unpaid) return edit(view)
-  showToast('病例已提交，不能修改')
+  showToast('订单状态已变更')
   return view.refresh()
 }
 
