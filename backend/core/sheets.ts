@@ -108,11 +108,16 @@ export const partsOf = ({ state }: Backend, sheet: Sheet) =>
 export const isFinal = ({ sheets }: State, { payInfoId, planId }: Sheet): boolean =>
   Boolean(planId) && sheets.some((one) => one.planId === planId && one.paid && one.payInfoId < payInfoId)
 
+const packageNamed = ({ equityPackages }: State, { orderType }: Order, chosen: unknown) =>
+  equityPackages[orderType]?.find(({ id }) => String(id) === String(chosen))
+
 /** The rights package that was ordered with a case. */
-export function packageOf({ sheets, equityPackages }: State, { orderId, orderType }: Order) {
-  const chosen = sheets.find((one) => one.orderId === orderId && one.choice.equityPackageId)?.choice.equityPackageId
-  return equityPackages[orderType]?.find(({ id }) => String(id) === String(chosen))
-}
+export const packageOf = (state: State, order: Order) =>
+  packageNamed(
+    state,
+    order,
+    state.sheets.find((one) => one.orderId === order.orderId && one.choice.equityPackageId)?.choice.equityPackageId,
+  )
 
 /** Before goods. A plan costs its first instalment where that was chosen. */
 export function priceOf(backend: Backend, sheet: Sheet, isFirst = sheet.choice.period): number {
@@ -138,7 +143,7 @@ function billOf(backend: Backend, sheet: Sheet): Bill {
     promotion: 0,
     expert: kind === 1 && !isFirst ? expertFee(state, sheet) : 0,
     express: 0,
-    equity: at && choice.equityPackageId ? toCents(packageOf(state, at.order)?.price) : 0,
+    equity: at ? toCents(packageNamed(state, at.order, choice.equityPackageId)?.price) : 0,
   }
 }
 

@@ -249,6 +249,13 @@ test('a transfer brings what was announced, whatever is chosen or paid since', a
   expect(purses()[0]).toBe(balance - 64000)
   backend.lab.receivePayment(ids[2], 2)
   expect(purses()[0]).toBe(balance + 5000)
+
+  const orderId = await clinic.sendDenture()
+  const { data: withPackage } = await clinic.saveDenture(orderId, { equityPackageId: 1 })
+  await announce(withPackage)
+  await clinic.saveDenture(orderId)
+  backend.lab.receivePayment(withPackage, 2)
+  expect([purses()[0], sheetOf(withPackage).paid!.third]).toEqual([balance + 5000, 78950])
 })
 
 test('a transfer for what was changed since leaves its rest on the balance, or all if it is too little', async () => {
