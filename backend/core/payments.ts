@@ -18,7 +18,7 @@ import {
   spendable,
   totalOf,
 } from './sheets'
-import { pointsPerYuan, returnUrgentProduce, spendUrgentProduce } from './vipRights'
+import { pointsPerYuan, spendUrgentProduce } from './vipRights'
 
 /*
  * What becomes of a pay sheet: it is paid, which sets its order going, or withdrawn, or its money is given back.
@@ -118,8 +118,8 @@ function book(backend: Backend, sheet: Sheet, by: Payer, sums: Bill & Settlement
   const earned = pointsEarned(sums, sums.deposit, pointsPerYuan(backend, clinicId))
   enter(backend, { ...entry, purse: 'points', amount: earned })
   for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock -= num
-  if (isUrgent(choice)) spendUrgentProduce(backend.state, clinicId)
-  sheet.paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums }
+  const urgentRight = isUrgent(choice) && spendUrgentProduce(backend.state, clinicId)
+  sheet.paid = { ...by, time: backend.clock.text(), balance: fromBalance, third, sums, urgentRight }
   dropOtherPlans(backend, sheet)
   goOn(backend, sheet)
 }
@@ -189,7 +189,7 @@ function goOn(backend: Backend, sheet: Sheet) {
 /** What was paid from the quota goes back there, and a friend gets his money back; all else goes to the balance. */
 export function refund(backend: Backend, sheet: Sheet) {
   if (!sheet.paid || sheet.refundTime) refuse('该订单无法退款')
-  const { payType, sums } = sheet.paid
+  const { payType, sums, urgentRight } = sheet.paid
   const { clinicId, payInfoId, choice } = sheet
   const entry = { clinicId, tayuvon: ofSecondCompany(backend, sheet), payInfoId }
   const points = backend.state.entries.filter((one) => one.payInfoId === payInfoId && one.purse === 'points')
@@ -197,6 +197,6 @@ export function refund(backend: Backend, sheet: Sheet) {
   if (payType !== PAY.friend) enter(backend, { ...entry, purse, type: 3, amount: sums.payable })
   for (const { amount } of points) enter(backend, { ...entry, purse: 'points', type: 2, amount: -amount })
   for (const { specId, num } of choice.productData ?? []) specOf(backend.state, specId)!.stock += num
-  if (isUrgent(choice)) returnUrgentProduce(backend.state, clinicId)
+  if (urgentRight) backend.state.vipRights[clinicId]!.urgentProduce++
   sheet.refundTime = backend.clock.text()
 }

@@ -38,7 +38,16 @@ export interface Sheet {
   announced?: Due[]
   /** The price that the app was last told. */
   quoted?: number
-  paid?: { time: string; userId?: string; payType: number; balance: number; third: number; sums: Bill & Settlement }
+  paid?: {
+    time: string
+    userId?: string
+    payType: number
+    balance: number
+    third: number
+    sums: Bill & Settlement
+    /** A right to be made first went with it. */
+    urgentRight?: boolean
+  }
   refundTime?: string
 }
 

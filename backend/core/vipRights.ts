@@ -47,12 +47,10 @@ export function spendUrgentProgram({ state, clinic }: Pick<Ask, 'state' | 'clini
   rights.urgentProgram--
 }
 
-export function spendUrgentProduce({ vipRights }: State, clinicId: string) {
+/** Returns whether the clinic had one left. */
+export function spendUrgentProduce({ vipRights }: State, clinicId: string): boolean {
   const rights = vipRights[clinicId]
-  if (rights?.urgentProduce) rights.urgentProduce--
-}
-
-export function returnUrgentProduce({ vipRights }: State, clinicId: string) {
-  const rights = vipRights[clinicId]
-  if (rights) rights.urgentProduce++
+  if (!rights?.urgentProduce) return false
+  rights.urgentProduce--
+  return true
 }

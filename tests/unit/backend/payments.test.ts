@@ -300,6 +300,13 @@ test('what was ordered with a cancelled denture is in stock again, and its right
   expect(left()).toEqual([stock - 2, rights - 1])
   await cancel(orderId)
   expect(left()).toEqual([stock, rights])
+
+  const second = await clinic.sendDenture()
+  const { data: unpaid } = await clinic.saveDenture(second, { produceUrgent: true })
+  backend.state.vipRights.c4!.urgentProduce = 0
+  pay(backend, sheetOf(unpaid), { payType: 0 })
+  await cancel(second)
+  expect(left()).toEqual([stock, 0])
 })
 
 test('who owes points can still pay, but not with points', async () => {
