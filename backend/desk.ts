@@ -13,7 +13,10 @@ const button = ({ label, action, args = [], confirm = '' }: DeskEntry['buttons']
   </form>`
 
 /** What the laboratory may do at any time, though no clinic has asked for it. */
-const ANY_TIME: (keyof Lab)[] = ['receivePayment', 'billQuota', 'writeMessage', 'drawLottery', 'sellOut', 'reset']
+const ANY_TIME: (keyof Lab)[] = [
+  ...(['receivePayment', 'billQuota', 'withdrawRestart', 'writeMessage'] as const),
+  ...(['drawLottery', 'sellOut', 'reset'] as const),
+]
 
 /** In this order. Cases are many, so what else waits stands before them. */
 const GROUPS: { title: string; holds: (action?: keyof Lab) => boolean }[] = [

@@ -157,7 +157,7 @@ function workedOn(backend: Backend, order: Order): At[] {
   const now = latest(backend, order)
   const others = order.info.fullCycle ? order.stages.filter((stage) => stage !== now.stage) : []
   return [
-    ...(statusOf(order, now.stage) > STATUS.incomplete || stepsOf(now).length ? [now] : []),
+    ...(statusOf(order, now.stage) > STATUS.incomplete ? [now] : []),
     ...others.map((stage) => ({ ...now, stage })).filter((at) => stepsOf(at).length > 0),
   ]
 }

@@ -104,7 +104,7 @@ test('a restart that was begun by mistake is withdrawn, and its fee paid back', 
   const { orderId, stageId } = await caseOf('己')
   const fee = newSheet(backend, { kind: 3, orderId, clinicId: 'c4', stageId, price: 50_000 })
   pay(backend, fee, { payType: 0 })
-  backend.lab.step(orderId, '撤回重启')
+  backend.lab.withdrawRestart(stageId)
   expect(await caseOf('己')).toMatchObject({ status: STATUS.received, stageName: '初诊阶段' })
   expect(fee.refundTime).toBeTruthy()
 })
