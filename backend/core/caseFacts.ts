@@ -49,9 +49,9 @@ const labelled = (label: string, answer: RowLine['text']): string => {
 const textOf = (list: readonly Choice[], answer: unknown): string =>
   words(list.filter(({ type }) => [answer].flat().includes(type)).map(({ text }) => text))
 
-/** Words that belong to one answer stay in the record when another one is given instead. */
-const wordedText = (list: readonly Choice[], answer: unknown, worded: number, remark = ''): string =>
-  words(textOf(list, answer), [answer].flat().includes(worded) ? remark : '')
+/** The last choice asks for words of his own; they stay in the record where he has taken it back. */
+const wordedText = (list: readonly Choice[], answer: unknown, remark = ''): string =>
+  words(textOf(list, answer), [answer].flat().includes(list.at(-1)!.type) ? remark : '')
 
 const piecesText = (pieces: Pieces = 0): string => {
   if (typeof pieces === 'number') return `${pieces}个`
@@ -81,9 +81,9 @@ const feedbackFacts = (info: StoredFeedback): Fact[] => [
   ['当前佩戴步骤', words(labelled('上颌：', info.upStep), labelled('下颌：', info.downStep))],
   ['附件调整', textOf(feedback.attachList, info.attach)],
   ['牙列间隙', textOf(feedback.clearanceList, info.clearance)],
-  ['颞下颌关节', wordedText(options.exceptList, info.except, 2, info.exceptRemark)],
+  ['颞下颌关节', wordedText(options.exceptList, info.except, info.exceptRemark)],
   ['其他临床情况', info.other ?? ''],
-  ['本次调整的设计要求', wordedText(feedback.thisDesignList, info.thisDesign, 2, info.thisDesignRemark)],
+  ['本次调整的设计要求', wordedText(feedback.thisDesignList, info.thisDesign, info.thisDesignRemark)],
   ['去釉量记录', textOf(feedback.deglazeList, info.deglaze)],
   ['技师根据需要设计', textOf(feedback.designList, info.design)],
   ['后续矫治要求', info.followUpSec ?? ''],
@@ -91,10 +91,7 @@ const feedbackFacts = (info: StoredFeedback): Fact[] => [
 
 const completionFacts = (info: completion.CompletionRecord): Fact[] => [
   ['矫治完成日期', info.completeDate ?? ''],
-  [
-    '矫治完成情况',
-    wordedText(completion.correctSituationList, info.correctSituation, completion.OTHER_SITUATION, info.correctRemark),
-  ],
+  ['矫治完成情况', wordedText(completion.correctSituationList, info.correctSituation, info.correctRemark)],
   ['定制保持器', textOf(completion.customRetainerList, info.customRetainer)],
   ...(info.customRetainer === completion.WANTS_RETAINER ? retainerWishes(info) : []),
 ]
@@ -118,8 +115,8 @@ function alignerFacts(stage: Stage): Fact[] {
 function diagnosisFacts(info: Partial<DiagnosisInfo>): Fact[] {
   const extracted = (info.dental ?? []).flat().filter((tooth) => tooth.exelcymosisInfo)
   return [
-    ['主诉', wordedText(options.mainDescList, info.mainDesc, 8, info.mainRemark)],
-    ['主要矫治目标', wordedText(options.targetList, info.target, 6, info.targetRemark)],
+    ['主诉', wordedText(options.mainDescList, info.mainDesc, info.mainRemark)],
+    ['主要矫治目标', wordedText(options.targetList, info.target, info.targetRemark)],
     ['计划矫治牙颌', textOf(options.willTargetList, info.willTarget)],
     ['不良习惯', habitsText(info.badHabit)],
     ['颞下颌关节', textOf(options.exceptList, info.except)],
