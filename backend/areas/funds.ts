@@ -323,7 +323,11 @@ export const funds = defineArea({
       .filter(({ announced }) => announced)
       .map((fund) => ({
         title: `${'dueDate' in fund ? '还款' : '充值'} ${fund.id}`,
-        text: `￥${yuanText(fund.announced!.amount)}${fund.paidTime ? '，已无需支付，到账后转入门诊余额' : ''}`,
+        text: [
+          backend.state.clinics.find(({ clinicId }) => clinicId === fund.clinicId)!.clinicName,
+          `汇款 ￥${yuanText(fund.announced!.amount)}`,
+          ...(fund.paidTime ? ['已无需支付，到账后转入门诊余额'] : []),
+        ].join('，'),
         buttons: [{ label: '汇款已到', action: 'receiveFund' as const, args: [fund.id] }],
       })),
     ...backend.state.clinics

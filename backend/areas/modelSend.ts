@@ -157,7 +157,7 @@ function mailed(ask: Ask): ModelMailing[] {
   return [...booked, ...mailings].reverse()
 }
 
-const patientName = ({ state }: Ask, { info }: Order) =>
+const patientName = ({ state }: Pick<Ask, 'state'>, { info }: Order) =>
   state.patients.find(({ patientId }) => patientId === info.patientId)?.name ?? ''
 
 export const modelSend = defineArea({
@@ -269,7 +269,10 @@ export const modelSend = defineArea({
       .filter(({ receivedTime }) => !receivedTime)
       .map(({ expressNo, cases }) => ({
         title: `模型快递 ${expressNo}`,
-        text: cases.join('、'),
+        text: state.orders
+          .filter(({ orderId }) => cases.includes(orderId))
+          .map((order) => `${patientName({ state }, order)} ${order.orderId}`)
+          .join('，'),
         buttons: [{ label: '已收件', action: 'receiveModels', args: [expressNo] }],
       })),
 })

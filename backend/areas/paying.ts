@@ -151,6 +151,12 @@ function orRefusal(c: Context, act: () => Response | Promise<Response>) {
   }
 }
 
+/** None where several orders are paid together. */
+function orderName(backend: Backend, sheet: Sheet): string {
+  const { orderId, patientName } = paidOrder(backend, sheet)
+  return `${patientName} ${orderId}`.trim()
+}
+
 const deskRows = 20
 
 export const paying = defineArea({
@@ -347,7 +353,7 @@ export const paying = defineArea({
       .map((sheet) => ({
         title: `支付单 ${sheet.payInfoId}`,
         text: [
-          paidOrder(backend, sheet).orderId || '合并支付',
+          orderName(backend, sheet) || '合并支付',
           `￥${yuanText(sumsOf(backend, sheet).payable)}`,
           ...(sheet.announced ? [`汇款 ￥${yuanText(announcedSum(sheet)!)}`] : []),
         ].join('，'),

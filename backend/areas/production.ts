@@ -10,10 +10,10 @@ import { defineArea, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
 import { chosenPlan, isPaid, lastSteps, orderedBatches, totalSteps } from '../core/alignerPlan'
 import { alignerLimit, surplusPrice } from '../core/alignerSeries'
-import { type Batch, extras, madeIn, makeBatch, ownBatch, receiveBatch, shipBatch } from '../core/batches'
+import { type Batch, batchAt, extras, madeIn, makeBatch, ownBatch, receiveBatch, shipBatch } from '../core/batches'
 import { priceExtras } from '../core/extraPieces'
 import { goodsOf, specOf } from '../core/goods'
-import { type At, type Stage, isTayuvon, ownOrder, stageOf } from '../core/orders'
+import { type At, type Stage, isTayuvon, joined, ownOrder, stageOf } from '../core/orders'
 import { resume } from '../core/pause'
 import { batchSteps } from '../core/payRecord'
 import { ownPlan } from '../core/plans'
@@ -197,11 +197,12 @@ export const production = defineArea({
 
   lab: (backend) => ({ shipExtras: (batchId) => shipBatch(backend, batchId) }),
 
-  desk: ({ state }) =>
-    state.batches
+  desk: (backend) =>
+    backend.state.batches
       .filter(({ type, status }) => type === extras && status === inProduction)
       .map(({ id, orderId }) => ({
         title: `附加生产 ${orderId}`,
+        text: joined(backend, batchAt(backend, id).order).patientName,
         buttons: [{ label: '发货', action: 'shipExtras', args: [id] }],
       })),
 })
