@@ -17,7 +17,6 @@ import {
   setAppBadge,
   setStorage,
   getSystemInfo,
-  isTabPage,
   useLightStyle,
 } from '@/host'
 import { settleRefusals } from '@/api/requst'
@@ -27,16 +26,7 @@ import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 import { globalData } from '@/utils/appData'
 import { openNotice, presentAddress } from '@/utils/fromOutside'
-import {
-  SIGN_IN,
-  awaitsPartner,
-  claimTab,
-  currentToken,
-  endSignIn,
-  isOwnTab,
-  mayLinkSignIn,
-  whoIsSignedIn,
-} from '@/utils/session'
+import { SIGN_IN, awaitsPartner, claimTab, isOwnTab, mayLinkSignIn, whoIsSignedIn } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 import { WEB_VIEW_LEFT } from '@/utils/webPage'
 import { saveClientid } from './api/pushBinding'
@@ -103,10 +93,7 @@ function start(options: LaunchOptions): string | undefined {
   }
   watch(
     () => getCurrentPages().at(-1)?.route,
-    () => {
-      leadToSignIn()
-      void useUserStore().recover()
-    },
+    () => void useUserStore().recover(),
   )
   if (awaitsPartner()) return isEntrance(options) ? undefined : LANDING
 
@@ -120,13 +107,6 @@ function start(options: LaunchOptions): string | undefined {
   }
   const signsInByLink = carriesSignIn(options) && mayLinkSignIn()
   if (!token && !pages[options.path]?.open && !signsInByLink) return SIGN_IN
-}
-
-/** Whose sign-in has expired may also come to a page by its address, by the way forward, or just as it expires. */
-function leadToSignIn(): void {
-  const page = getCurrentPages().at(-1)
-  if (!page || getStorage('token') || whoIsSignedIn() === undefined || awaitsPartner() || isTabPage(page.route)) return
-  if (!isEntrance({ path: page.route, query: page.query })) void endSignIn(currentToken())
 }
 
 /** Under the partner's app these open while nobody has signed in. */

@@ -1,7 +1,9 @@
 import { getCurrentPages, isSending, isTabPage, navigateTo, redirectTo, setStorage, showModal } from '@/host'
 import type { Answer, Asked } from '@/api/requst'
 import { openOrder } from '@/domain/order/openOrder'
+import { endSignIn } from '@/utils/session'
 import type { Id } from '@/utils/values'
+import { pages } from './pages'
 
 interface PartnerAccount {
   pexId: string
@@ -19,6 +21,7 @@ declare module '@/host/storage' {
 
 const ORDER_EXISTS = 60012
 const NOT_LINKED = 40013
+const NOT_SIGNED_IN = 'token 不能为空'
 const NOT_CERTIFIED = '您的账号未认证，请认证后重试！'
 
 const ACCOUNT = 'pages/account/account'
@@ -44,6 +47,12 @@ export function settleRefusal(refusal: Answer, { token, page }: Asked): boolean 
   const { code, message, msg, data } = refusal
   if (code === ORDER_EXISTS) {
     void offerOrder(refusal)
+    return true
+  }
+  if (message === NOT_SIGNED_IN) {
+    // Where anybody may look around, he stays.
+    const { open, tab } = pages[getCurrentPages().at(-1)?.route ?? ''] ?? {}
+    if (!open && !tab) void endSignIn(token)
     return true
   }
   if ((message || msg) === NOT_CERTIFIED && getCurrentPages().at(-1)?.route !== ACCOUNT) {

@@ -151,5 +151,5 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
 function refuse(body: Answer, asked: Asked, say: typeof tell): void {
   if (body.code === 401) void endSignIn(asked.token)
   if (body.msg === '用户不存在' && getStorage('token') === asked.token) removeStorage('token')
-  if (!settle(body, asked) && body.message !== 'token 不能为空') say(body.message || body.msg || body.errorMsg || '')
+  if (!settle(body, asked)) say(body.message || body.msg || body.errorMsg || '')
 }

@@ -11,6 +11,7 @@ vi.mock('@/host', async (original) => ({
   showModal: vi.fn(async () => true),
   navigateTo: vi.fn(),
   redirectTo: vi.fn(),
+  reLaunch: vi.fn(),
 }))
 
 const went = () => [...vi.mocked(host.navigateTo).mock.calls, ...vi.mocked(host.redirectTo).mock.calls]
@@ -48,4 +49,14 @@ it.each([
   vi.mocked(host.isSending).mockReturnValue(sends)
   settleRefusal(uncertified as Answer, { token: 't', page })
   await vi.waitFor(() => expect(how).toHaveBeenCalledExactlyOnceWith('/components/myclinic/myclinic'))
+})
+
+it.each([
+  ['components/preferences/preferences', true],
+  ['shoppingMall/productDetail', false],
+  ['pages/mall/index', false],
+])('without a sign-in, %s leads to one: %s', (route, leads) => {
+  lookAt(route)
+  expect(settleRefusal({ code: 500, message: 'token 不能为空' } as Answer, { token: '' })).toBe(true)
+  expect(vi.mocked(host.reLaunch).mock.calls).toEqual(leads ? [['login/login/login']] : [])
 })

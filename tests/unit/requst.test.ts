@@ -46,7 +46,6 @@ describe('what the caller gets', () => {
     ['another one', { code: 39703, message: '价格变动' }, [39701, 39702], false, ['价格变动']],
     ['one that the caller does without', { code: 500, message: '服务繁忙' }, 'silence', false, []],
     ['a refusal without words', { code: 500 }, undefined, false, ['']],
-    ['a missing token', { code: 500, message: 'token 不能为空' }, undefined, false, []],
     ['an illegal request', { code: 500, message: '非法请求!' }, undefined, false, []],
     ['refused data', { code: 500, message: '不允许数据' }, undefined, false, ['您的网络好像有问题，请先检查网络设置']],
   ])('%s', async (_name, body, handles, reaches, told) => {
