@@ -36,12 +36,12 @@ export async function progressOf(orderId: Id, stageId?: Id | null): Promise<Prog
   return Promise.all(ids.map(async (id) => (await orderDetail({ orderId, stageId: id })).data))
 }
 
-/** The events among them that have one of these statuses. */
-export const eventsIn = (progress: Progress[], ...statuses: unknown[]): { id: string }[] =>
+/** The events among them that have one of these statuses, each with the place of its stage. */
+export const eventsIn = (progress: Progress[], ...statuses: unknown[]): { id: string; stage: number }[] =>
   progress.flatMap(({ states, ...current }, stage) =>
     [...(states ?? []), current]
       .filter(({ status }) => statuses.includes(status))
-      .map(({ createTime }) => ({ id: `${stage} ${createTime}` })),
+      .map(({ createTime }) => ({ id: `${stage} ${createTime}`, stage })),
   )
 
 /** A treatment that has begun anew, or ends. */

@@ -1,7 +1,6 @@
 import { orderBaseInfo } from '@/api/order'
 import { type Answer, isRefusal } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
-import type { Progress } from '@/api/stage'
 import { eventsIn, progressOf } from '@/common/schedule/traces'
 import { DATA_DUE, DATA_OPEN, STATUS } from '@/domain/order/orderStatus'
 import type { Id } from '@/utils/values'
@@ -20,9 +19,10 @@ async function handedIn(orderId: Id, stageId?: Id) {
   const { answer, progress, status } = await askFor(orderId, stageId)
   // A stage that has begun since, or was refused, is still to be sent.
   if (DATA_DUE.includes(status)) return []
-  // What was cancelled can be sent again. Its place stays, since the ids tell it.
-  const holding = progress.map((one) => (one.status === STATUS.cancelled ? ({} as Progress) : one))
-  return eventsIn(holding, ...HANDED_IN).map(({ id }) => ({ ...answer, id }))
+  // What was cancelled can be sent again.
+  return eventsIn(progress, ...HANDED_IN)
+    .filter(({ stage }) => progress[stage].status !== STATUS.cancelled)
+    .map(({ id }) => ({ ...answer, id }))
 }
 
 interface Handing {
