@@ -10,7 +10,7 @@ import { beginFullCycle } from '../../backend/core/treatments'
 import { sendCase } from '../../backend/samples/aligners'
 import { sampleExpander } from '../../backend/samples/appliance'
 import { expect, stillPage, test } from './fixture'
-import { caseOf, loseLine, press } from './page'
+import { caseOf, loseLine, press, shown } from './page'
 import { pickPhotos } from './pickPhotos'
 
 const AGAIN = '上次已提交成功，本次未重复提交'
@@ -276,6 +276,13 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   await expect(page).toHaveURL(/confirmOrder/)
   expect(placed()).toHaveLength(3)
   expect(placed()[2].content).toMatchObject({ activeAUp: { stepStart: 12, stepEnd: 20 }, retainerDown: '' })
+
+  // Also where the form was left meanwhile.
+  await press(page, '返回')
+  await shown(page).getByRole('button', { name: '附加生产' }).first().click()
+  await field('保持器下颌步数').fill('20')
+  await press(page, '提交生产单')
+  await expect(page.getByText('已有待付款的附加生产，是否继续提交？')).toBeVisible()
 })
 
 test('a case that combines treatments orders an appliance with its data, then products for children', async ({

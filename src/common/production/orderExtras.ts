@@ -19,8 +19,6 @@ export interface LastExtras {
   /** As it was sent. */
   order?: string
   sheet?: ExtrasSheet
-  /** What waited for its payment when the form was opened, and what the user has been told of since. */
-  known?: string[]
 }
 
 type IdName = 'produceId' | 'payInfoId'
@@ -28,14 +26,6 @@ type IdName = 'produceId' | 'payInfoId'
 async function dueExtras({ orderId, stageId }: StageKey, idName: IdName): Promise<ExtrasSheet[]> {
   const sheets = await unpaidSheets(orderId!, ORDER_KINDS.additionalProduction.orderPayType, stageId!)
   return sheets.map(({ [idName]: id = '', tayuvon }) => ({ id, tayuvon }))
-}
-
-const idsOf = (sheets: ExtrasSheet[]) => sheets.map(({ id }) => String(id))
-
-/** For a form that opens: what is ordered from now on, a colleague orders beside it. */
-export async function noteDueExtras(stage: StageKey, last: LastExtras, idName: IdName): Promise<void> {
-  const there = idsOf(await dueExtras(stage, idName))
-  last.known ??= there
 }
 
 /**
@@ -49,20 +39,14 @@ export async function orderExtras(order: AttachOrder, last: LastExtras, idName: 
   /** What has come may be the user's own: `sendOnce` asks him. */
   const isUnsure = last.order !== undefined && !last.sheet
 
-  async function askBesideOthers(): Promise<void> {
-    const there = idsOf(await look())
-    const isNew = there.some((id) => !last.known?.includes(id))
-    if (isNew && !(await showModal({ content: '已有待付款的附加生产，是否继续提交？' }))) throw new Refused()
-    last.known = there
-  }
-
   const due = last.order === wish && (await look()).find(({ id }) => String(id) === String(last.sheet?.id))
   if (due) return due
   const { id, tayuvon } = await sendOnce(`extras ${order.stageId}`, {
     wish,
     look,
     async send() {
-      if (!isUnsure) await askBesideOthers()
+      const isBesideOthers = !isUnsure && (await look()).length > 0
+      if (isBesideOthers && !(await showModal({ content: '已有待付款的附加生产，是否继续提交？' }))) throw new Refused()
       Object.assign(last, { order: wish, sheet: undefined })
       const answer = await attachPlace(order)
       return { id: answer.data, tayuvon: Boolean(answer.extra?.tayuvon) }
