@@ -44,12 +44,14 @@ it.each<[string, ImageRecord, string[], string | undefined]>([
 it('changes the wishes of an order, and nothing else', () => {
   const products = { markUp: { markUpNum: 2 }, colorimetric: ['a.png', 'b.png'], subsDeposit: 100, dentures: [crown] }
   const before = record(products, { produceRemark: `急${ROD}` })
+  /** Its answer was lost. */
+  const tried = record({ ...products, colorimetric: ['a.png', 'b.png', 'e.png'] })
   const changes: WishChanges = {
     ...{ produceRemark: '●慢', dentureProgramDecision: false },
-    ...changePhotos([before], ['b.png', 'c.png']),
+    ...changePhotos(before, { images: [before, tried] }, ['b.png', 'c.png']),
   }
   // Meanwhile the product step has got another photo.
-  const meanwhile = { ...products, colorimetric: ['a.png', 'b.png', 'd.png'] }
+  const meanwhile = { ...products, colorimetric: ['a.png', 'b.png', 'e.png', 'd.png'] }
   const now = { ...before, produceRequirement: JSON.stringify(meanwhile) }
   expect(writeWishes(now, readWishes(now, {}, changes))).toEqual({
     ...before,

@@ -1,4 +1,5 @@
 import type { Preference } from '@/api/preference'
+import type { KnownRecords } from '@/common/wizard/useCaseRecords'
 import { confirmDeliveryFormat } from '@/domain/denture/confirmDelivery'
 import { missingImages } from '@/domain/denture/missingImages'
 import { hasPlan } from '@/domain/denture/processingOrder/record'
@@ -55,9 +56,9 @@ export function readWishes(
   }
 }
 
-/** The changes that lead to these shade photos, whichever of the records is stored: a save may have had no answer. */
-export function changePhotos(records: ImageRecord[], photos: string[]): WishChanges {
-  const lists = records.map(({ produceRequirement }) => readRequirement(produceRequirement).colorimetric)
+/** The changes that lead to these shade photos, also from any other version that may be stored by now. */
+export function changePhotos(record: ImageRecord, { images = [] }: KnownRecords, photos: string[]): WishChanges {
+  const lists = [record, ...images].map(({ produceRequirement }) => readRequirement(produceRequirement).colorimetric)
   return {
     added: photos.filter((photo) => !lists.every((list) => list.includes(photo))),
     removed: [...new Set(lists.flat())].filter((photo) => !photos.includes(photo)),
