@@ -7,25 +7,14 @@ import { productionDetail } from '@/domain/production/productionDetail'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
 import { toRecord } from '@/utils/records'
-import { type Ask, type Kind, type State, type Step, defineArea, refuse, reply } from '../area'
+import { type Ask, type Kind, type Step, defineArea, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
 import { alignerPlan, chosenPlan, lastSteps, orderedBatches, totalSteps } from '../core/alignerPlan'
 import { alignerLimit, listedUpgrades, surplusPrice, upgradesOf } from '../core/alignerSeries'
 import { type Batch, type ProductionStatus, batchAt, makeBatch, produce, retainers, trackOf } from '../core/batches'
-import {
-  type At,
-  type Order,
-  joined,
-  lastStatus,
-  move,
-  openStage,
-  ownData,
-  ownOrder,
-  stageOf,
-  stageTypeOf,
-} from '../core/orders'
+import { type At, type Order, joined, move, openStage, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
 import { pause, resume } from '../core/pause'
-import { dropSheet, refund } from '../core/payments'
+import { dropSheet } from '../core/payments'
 import { type Plan, isPaidBefore, nameOf, sendPlan, showRoughPlan } from '../core/plans'
 import { type Sheet, addressIdOf, expertSheets, isFinal, newSheet } from '../core/sheets'
 import { addressOf, checkData, ship, to } from '../core/steps'
@@ -44,13 +33,6 @@ declare module '../core/sheets' {
   interface Sheet {
     /** To which the case moves on once this is paid. */
     series?: string
-  }
-}
-
-declare module '../area' {
-  interface Lab {
-    /** A clinic has begun it by mistake. */
-    withdrawRestart(stageId: number): void
   }
 }
 
@@ -229,14 +211,6 @@ export function dropUnpaidSteps({ backend, order }: At) {
   state.batches = state.batches.filter(({ id }) => id !== sheet.produceId)
 }
 
-/** Treatments that begin anew, and whose data the clinic has not sent yet. */
-const restartDrafts = ({ orders }: State) =>
-  orders.flatMap((order) =>
-    order.stages
-      .filter((stage) => stageTypeOf(stage) === 2 && lastStatus(stage) === STATUS.incomplete)
-      .map((stage) => ({ order, stage })),
-  )
-
 export const aligner = defineArea({
   seed(backend) {
     sampleAligners(backend)
@@ -404,31 +378,4 @@ export const aligner = defineArea({
       return { ...joined(ask.backend, order), ...warranty, warranty: { days: warranty.warrantyDay, freeNum } }
     },
   },
-
-  lab: (backend) => ({
-    withdrawRestart(stageId) {
-      const { state } = backend
-      const { order, stage } =
-        restartDrafts(state).find((one) => one.stage.id === stageId) ?? refuse('没有可撤回的重启')
-      for (const sheet of state.sheets.filter((one) => one.stageId === stageId)) {
-        if (sheet.paid) refund(backend, sheet)
-        else dropSheet(backend, sheet)
-      }
-      order.stages = order.stages.filter((one) => one !== stage)
-    },
-  }),
-
-  desk: (backend) =>
-    restartDrafts(backend.state).map(({ order, stage }) => ({
-      title: `${stage.name} ${order.orderId}`,
-      text: joined(backend, order).patientName,
-      buttons: [
-        {
-          label: '撤回',
-          action: 'withdrawRestart',
-          args: [stage.id],
-          confirm: '门诊为重启填写的资料会被删除，已付的费用会退回，确定撤回吗？',
-        },
-      ],
-    })),
 })

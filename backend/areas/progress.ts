@@ -1,13 +1,20 @@
 import type { EventRemark, Progress } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { defineArea, refuse } from '../area'
+import { type State, defineArea, refuse } from '../area'
 import { endRework, isRework } from '../core/acceptance'
 import { lastSteps } from '../core/alignerPlan'
 import { extras } from '../core/batches'
-import { type At, type Event, move, ownData, ownOrder, stageOf } from '../core/orders'
+import { type At, type Event, joined, lastStatus, move, ownData, ownOrder, stageOf, stageTypeOf } from '../core/orders'
 import { dropSheet, refund } from '../core/payments'
 import { stagePlans } from '../core/plans'
+
+declare module '../area' {
+  interface Lab {
+    /** A clinic has begun it by mistake. */
+    withdrawRestart(stageId: number): void
+  }
+}
 
 /** What an event tells as things stand now. */
 function shown(at: At, { status, createTime, remark }: Event) {
@@ -52,6 +59,14 @@ const offerOf = (at: At): EventRemark['programs'] =>
       }
     })
 
+/** Treatments that begin anew, and whose data the clinic has not sent yet. */
+const restartDrafts = ({ orders }: State) =>
+  orders.flatMap((order) =>
+    order.stages
+      .filter((stage) => stageTypeOf(stage) === 2 && lastStatus(stage) === STATUS.incomplete)
+      .map((stage) => ({ order, stage })),
+  )
+
 export const progress = defineArea({
   handlers: {
     'GET /tayuline-api/order/progress/{orderId}/{stageId}': (ask): Progress => {
@@ -91,4 +106,31 @@ export const progress = defineArea({
       return null
     },
   },
+
+  lab: (backend) => ({
+    withdrawRestart(stageId) {
+      const { state } = backend
+      const { order, stage } =
+        restartDrafts(state).find((one) => one.stage.id === stageId) ?? refuse('没有可撤回的重启')
+      for (const sheet of state.sheets.filter((one) => one.stageId === stageId)) {
+        if (sheet.paid) refund(backend, sheet)
+        else dropSheet(backend, sheet)
+      }
+      order.stages = order.stages.filter((one) => one !== stage)
+    },
+  }),
+
+  desk: (backend) =>
+    restartDrafts(backend.state).map(({ order, stage }) => ({
+      title: `${stage.name} ${order.orderId}`,
+      text: joined(backend, order).patientName,
+      buttons: [
+        {
+          label: '撤回',
+          action: 'withdrawRestart',
+          args: [stage.id],
+          confirm: '门诊为重启填写的资料会被删除，已付的费用会退回，确定撤回吗？',
+        },
+      ],
+    })),
 })

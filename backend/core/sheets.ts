@@ -185,7 +185,7 @@ export const isForExpert = (backend: Backend, sheet: Sheet): boolean =>
   sheet.kind === 9 && placeOf(backend, sheet)?.stage.orderType === PRODUCT.aligner
 
 export const expertSheets = (backend: Backend, { orderId }: Order): Sheet[] =>
-  backend.state.sheets.filter((one) => one.orderId === orderId && isForExpert(backend, one))
+  backend.state.sheets.filter((one) => one.orderId === orderId && !one.refundTime && isForExpert(backend, one))
 
 /** A plan costs less by what an expert was paid for it. */
 export const expertFee = ({ sheets }: State, { orderId, stageId }: Sheet) =>
