@@ -18,7 +18,7 @@ export function updatePatient(ask: Ask, patientId: unknown): Patient {
   const patient = ownPatient(ask, patientId)
   const changed = { ...patient, ...readForm(ask.body) }
   if (!changed.name) refuse('请输入患者姓名')
-  if (changed.name !== patient.name || changed.mobile !== patient.mobile) refuseDouble(ask.backend, changed)
+  refuseDouble(ask.backend, changed)
   return Object.assign(patient, changed)
 }
 

@@ -204,7 +204,9 @@ test('a patient is the same by name, sex, birthday and phone', async () => {
   expect(await create('张三', '13911111111')).toMatchObject({ data: null, message })
   const update = (body: object) => post('/platform-patient-api/central/update-patient', { patientId: second, ...body })
   expect((await update({ mobile: '13911111111' })).message).toBe(message)
-  expect((await update({ name: '张三', age: 40, birthday: '' })).code).toBe(200)
+  expect((await update({ ...father, birthday: '1967-01-01' })).code).toBe(200)
+  expect((await update({ birthday: father.birthday })).message).toBe(message)
+  expect((await update({ mobile: '13922222222', age: 40, birthday: '' })).code).toBe(200)
   const { data } = await post('/platform-patient-api/central/likePatient', {
     condition: '9222',
     pageNum: 1,
