@@ -104,11 +104,6 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     void nextTick(() => page.scrollTo(0))
   }
 
-  function show(name: Name, isSkipped = true): void {
-    putAside(isSkipped)
-    open(name)
-  }
-
   /** A later stage is with the laboratory already, so whatever is changed there must be complete. */
   const mustBeComplete = (leave: Leave) =>
     leave === 'next' || (openCase.orderType !== PRODUCT.aligner && !isEmpty(openCase.stageId))
@@ -144,22 +139,17 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))
 
-  function goOn(name: Name, outcome: 'saved' | 'unsaved'): void {
-    if (outcome === 'unsaved') show(name, false)
-    else open(name)
-  }
-
   async function leaveStep(leave: 'next' | 'move', target?: Name): Promise<void> {
     const from = step.value
     const isQuiet = rows.value[index.value]?.quiet
     const outcome = await save(leave)
     if (outcome === 'led on') return
+    if (outcome === 'unsaved') putAside(false)
     const next = target ?? rows.value[placeOf(from) + 1].name
     // A review shows what is saved.
     const isReview = !rowOf(next)?.save
     const skipped = isReview ? skippedStep() : undefined
-    const name = skipped?.name ?? next
-    goOn(name, outcome)
+    open(skipped?.name ?? next)
     if (skipped) tell(`请先确认${skipped.text}`)
     else if (outcome === 'saved' && leave === 'move' && !isQuiet) tell('已为您自动暂存')
   }
@@ -179,7 +169,8 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     if (!outcome || outcome === 'led on' || !page.isShown()) return
     const skipped = wizard.leaveSaved ? skippedStep() : undefined
     if (skipped) {
-      goOn(skipped.name, outcome)
+      if (outcome === 'unsaved') putAside(false)
+      open(skipped.name)
       return void tell(`请先确认${skipped.text}`)
     }
     await page.goBack(() => {
@@ -288,7 +279,10 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     ...(wizard.again && { continuePlaceOrder: () => once(() => submit(wizard.again)) }),
     submitOrderInfo: () => once(() => submit()),
     move,
-    show: (name) => show(name),
+    show(name) {
+      putAside(true)
+      open(name)
+    },
     keep: () => once(() => save('move', false)),
     typedIn,
   }
