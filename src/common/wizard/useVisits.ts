@@ -36,6 +36,7 @@ const withoutPhotos = (typed = 'null') =>
 export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefined>>, isReview: () => boolean) {
   const page = usePage()
   const { records } = openCase
+  const design = useDesignStore()
 
   const kept: Unsaved | undefined = useKept(
     'page',
@@ -77,27 +78,38 @@ export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefi
   const visitsNow = (): Unsaved['visits'] => (step.value ? { ...visits, [step.value]: visitNow() } : visits)
   const hasTyped = () => Object.values(visitsNow()).some((visit) => visit?.typed !== undefined)
 
+  /** The upload page has brought something that no step has taken yet. */
+  const isBrought = () => !isEmpty(design.tempCode)
+
+  /** Who goes on with something typed or brought gets the versions with which he has begun it. */
+  function beginRecords(visit?: Visit): void {
+    if (isReview()) return records.begin(openCase.order)
+    const goesOn = visit?.typed !== undefined || isBrought()
+    const waiting = Object.entries(visits).flatMap(([name, other]) =>
+      name !== step.value && other?.typed !== undefined ? (other.records ?? []) : [],
+    )
+    records.begin(openCase.order, goesOn ? visit?.records : undefined, waiting)
+  }
+
+  /** Notes the step as it has loaded. What the upload page has brought, or a later load adds, is saved nowhere. */
+  function noteLoaded(form: ShownStep): void {
+    const wasBrought = isBrought()
+    loaded = undefined
+    watch(form.state, async (state) => {
+      if (state !== 'ready' || loaded || !form.typed) return
+      await nextTick()
+      const hasTaken = wasBrought && !isBrought()
+      if (form === shown && !hasTaken) loaded = typedText()
+    })
+  }
+
   function attach(form: ShownStep): unknown {
     shown = form
-    const { typed, ...before }: Visit = visits[step.value!] ?? {}
-    // What the upload page brings back was begun before it, too.
-    const design = useDesignStore()
-    const isBack = !isEmpty(design.tempCode)
-    const goesOn = typed !== undefined || isBack
-    const waiting = Object.entries(visits).flatMap(([name, visit]) =>
-      name !== step.value && visit?.typed !== undefined ? (visit.records ?? []) : [],
-    )
-    if (isReview()) records.begin(openCase.order)
-    else records.begin(openCase.order, goesOn ? before.records : undefined, waiting)
-    loaded = typed === undefined ? undefined : before.loaded
-    watch(form.state, async (state) => {
-      // What a later load adds, models or a design, was brought here and is saved nowhere.
-      if (state !== 'ready' || typed || loaded || !form.typed) return
-      await nextTick()
-      const isBrought = isBack && isEmpty(design.tempCode)
-      if (form === shown && !isBrought) loaded = JSON.stringify(form.typed())
-    })
-    return typed
+    const visit = visits[step.value!]
+    beginRecords(visit)
+    if (visit?.typed === undefined) noteLoaded(form)
+    else loaded = visit.loaded
+    return visit?.typed
   }
 
   return {
