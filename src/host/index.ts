@@ -44,6 +44,7 @@ export {
 export {
   dropTyped,
   getCurrentPages,
+  type OpenPage,
   isSending,
   onBackPress,
   onHide,

@@ -164,11 +164,12 @@ export function stopPullDownRefresh(): void {
   for (const page of livePages.value) page.refreshing.value = false
 }
 
-interface OpenPage extends Address {
+export interface OpenPage extends Address {
   fullPath: string
+  between?: boolean
   isAsked?: boolean
 }
 
 export function getCurrentPages(): OpenPage[] {
-  return stack.map(({ route, query, fullPath, isAsked }) => ({ route, query, fullPath, isAsked }))
+  return stack.map(({ route, query, fullPath, between, isAsked }) => ({ route, query, fullPath, between, isAsked }))
 }

@@ -1,12 +1,12 @@
 import {
   type LaunchOptions,
+  type OpenPage,
   buildAddress,
   emitEvent,
   forgetFiles,
   getCurrentPages,
   getStorage,
   isTabPage,
-  pagesBetween,
   parseAddress,
   partnerStart,
   // eslint-disable-next-line @typescript-eslint/no-restricted-imports -- whoever finds the sign-in expired, the app as a whole leads on
@@ -129,11 +129,11 @@ function holdsTyped({ route }: { route: string }): boolean {
 }
 
 /** What the user was filling in when he opened the page on top. */
-function formBelow(pages: ReturnType<typeof getCurrentPages>) {
-  const between = pagesBetween()
+function formBelow(pages: OpenPage[]): OpenPage | undefined {
+  const between = pages.findLastIndex((page) => page.between)
   // A case below its payment has been sent.
-  if (!between && pages.at(-1)!.route.startsWith('components/confirmOrder/')) return undefined
-  return pages.slice(0, -(between || 1)).findLast(holdsTyped)
+  if (between < 1 && pages.at(-1)!.route.startsWith('components/confirmOrder/')) return undefined
+  return pages.slice(0, between > 0 ? between : -1).findLast(holdsTyped)
 }
 
 /** The back-end does not know this token any more. */
@@ -141,6 +141,8 @@ export async function endSignIn(token: string): Promise<void> {
   // A late answer to an old token must not end the sign-in that has followed.
   if (currentToken() !== token) return
   const pages = getCurrentPages()
+  // Nobody would wait for its answer any more.
+  if (pages.at(-1)?.isAsked) pages.pop()
   const page = pages.at(-1)
   // What is being typed there stays.
   if (!token && page?.route.startsWith('login/')) return
@@ -154,12 +156,7 @@ export async function endSignIn(token: string): Promise<void> {
   if (page && page.fullPath !== buildAddress(path, query)) {
     const begun = formBelow(pages)
     const { route, query } = begun ?? page
-    setStorage('redirect', {
-      path: route,
-      query,
-      who: whoIsSignedIn(),
-      notice: begun && !page.isAsked ? page.fullPath : undefined,
-    })
+    setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: begun && page.fullPath })
   }
   try {
     await reLaunch(SIGN_IN)

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { latest, move, newOrder } from '../../backend/core/orders'
-import { expect, test } from './fixture'
-import { press, signIn, tap, tooth } from './page'
+import { expect, stillPage, test } from './fixture'
+import { press, signIn, tap, tell, tooth } from './page'
 import { VIEWS, pickPhotos } from './pickPhotos'
 import { tapNotice, withNotices, withPartner } from './shell'
 
@@ -105,6 +105,39 @@ test('a sign-in expires on an address, two pages above a case: the way back lead
   await expect(page.getByLabel('姓名')).toHaveValue('测试医生丙')
   await press(page, '返回')
   await expect(mailed).toBeChecked()
+})
+
+test('a sign-in expires on the address book: he chooses anew where the address was asked for', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000004')
+  await page.goto('/#/shoppingMall/orderList')
+  const change = page.getByRole('button', { name: '修改地址' })
+  await change.waitFor()
+  backend.state.signIns.clear()
+  await change.click()
+  await signIn(page, '13800000004')
+  await tap(page, '丁门诊')
+  await press(page, '登录')
+  await change.click()
+  await page.getByRole('button', { name: '机构地址' }).click()
+  await tell(page, '修改成功')
+})
+
+test('a sign-in expires while models are uploaded: they are there after the next one', async ({ page, backend }) => {
+  await backend.as('13800000002')
+  const order = newOrder(backend, 'c3', PRODUCT.aligner)
+  move(latest(backend, order), STATUS.incomplete)
+  await page.goto(`/#/create/invisiblePages/create/create?stepNum=3&orderId=${order.orderId}`)
+  await page.getByRole('checkbox', { name: '本地上传' }).click()
+  const upload = page.frameLocator('iframe').getByText('上传上下颌模型')
+  await upload.waitFor()
+  await stillPage(page)
+  backend.state.signIns.clear()
+  await upload.click()
+  await signIn(page, '13800000002')
+  await expect(page.getByText('上颌.stl')).toBeVisible()
 })
 
 test('a sign-in expires on a payment: back from it leads to no case that has been sent', async ({ page, backend }) => {
