@@ -11,8 +11,6 @@ import { askAddress } from './askAddress'
 interface Delivery {
   /** By this name the address book knows who asks. */
   backType?: string
-  /** What was saved with the order earlier. */
-  savedId?: () => Id | null | undefined
   /** Where the parcel goes as long as nobody has chosen. */
   usual?: (addresses: Address[]) => Address | undefined
   /** Not everything that is paid for is sent. */
@@ -27,23 +25,22 @@ interface Left {
   seen?: Id
 }
 
-const has = (addresses: Address[], wanted: unknown) => addresses.some(({ id }) => String(id) === String(wanted))
+const find = (addresses: Address[], wanted: unknown) => addresses.find(({ id }) => String(id) === String(wanted))
 
-/** The address of that id as it is now; where it is gone, the usual one. */
-export function addressOf(addresses: Address[], wanted: unknown): Address | undefined {
+/** The address that was saved earlier, as it is now; without it, or where it is gone, the usual one. */
+export function addressOf(addresses: Address[], savedId?: unknown): Address | undefined {
   return (
-    addresses.find(({ id }) => String(id) === String(wanted)) ??
+    find(addresses, savedId) ??
     addresses.find(({ isDefault }) => isDefault === 1) ??
     addresses.find(({ isMain }) => isMain === 1) ??
     addresses[0]
   )
 }
 
-/** Where the laboratory sends a parcel: as just chosen in the address book, else as saved earlier, else to the usual place. */
+/** Where the laboratory sends a parcel: as just chosen in the address book, else to the usual place. */
 export function useDeliveryAddress({
   backType = '',
-  savedId,
-  usual = (addresses) => addressOf(addresses, savedId?.()),
+  usual = addressOf,
   isAsked = () => true,
   isPickUp,
 }: Delivery = {}) {
@@ -60,20 +57,17 @@ export function useDeliveryAddress({
   const list = useLatest(deliveryAddressListAddress, ({ data }) => {
     // What the user has seen here counts as chosen: no other place may take its place unseen.
     const seen = address.value?.id
-    if (seen !== undefined && !has(data, seen)) chosenId.value = seen
+    if (seen !== undefined && !find(data, seen)) chosenId.value = seen
     addresses.value = data
   })
   const { loading, ask: load } = list
 
-  /** A colleague has deleted the chosen one. */
-  const isGone = computed(
-    () => addresses.value !== undefined && chosenId.value !== undefined && !has(addresses.value, chosenId.value),
-  )
   const address = computed(() => {
-    if (isGone.value) return undefined
     const all = addresses.value ?? []
-    return chosenId.value === undefined ? usual(all) : addressOf(all, chosenId.value)
+    return chosenId.value === undefined ? usual(all) : find(all, chosenId.value)
   })
+  /** A colleague has deleted the chosen one. */
+  const isGone = computed(() => addresses.value !== undefined && chosenId.value !== undefined && !address.value)
   const id = computed(() => (isAsked() ? address.value?.id : undefined))
   /** The list has not come, and no address is known without it. */
   const failed = computed(() => isAsked() && list.failed.value && !address.value)

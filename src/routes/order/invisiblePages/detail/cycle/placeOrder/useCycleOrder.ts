@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { showToast } from '@/host'
 import { type CyclePlacement, type CycleProductionOrder, type CycleTreatment, cyclePlaceOrder } from '@/api/fullCycle'
 import { getRubberTrayColor } from '@/api/trayColor'
-import { useDeliveryAddress } from '@/common/address/useDeliveryAddress'
+import { addressOf, useDeliveryAddress } from '@/common/address/useDeliveryAddress'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { useRequest } from '@/common/wizard/useRequest'
 import { type ChosenColor, trayColors } from '@/domain/applianceCatalogue'
@@ -46,7 +46,7 @@ export function useCycleOrder(openCase: OpenCase) {
 
   const address = useDeliveryAddress({
     backType: 'placeOrder',
-    savedId: () => answers.produceAddressId,
+    usual: (addresses) => addressOf(addresses, answers.produceAddressId),
     isAsked: () => takesAddress.value,
   })
   watch(
