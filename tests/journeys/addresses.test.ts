@@ -201,7 +201,7 @@ for (const { name, path, phone = '13800000004', open } of UNSEEN) {
     await shown(page).getByRole('button', { name: '返回' }).click()
     await expect(page.getByRole('button', { name, exact: true })).toBeHidden()
     answer()
-    await message(page, '订单未提交')
+    await message(page, '未提交')
     expect(sent(backend, path)).toEqual([])
   })
 }

@@ -84,8 +84,8 @@ export function useDeliveryAddress({
     addresses.value = [chosen, ...(addresses.value ?? [])]
   }
 
-  /** Who has left learns that nothing was ordered. */
-  const stop = (why: string) => refuse(page.isShown() ? why : `${why}，订单未提交`)
+  /** Who has left learns that nothing was sent. */
+  const stop = (why: string) => refuse(page.isShown() ? why : `${why}，未提交`)
 
   return reactive({
     address,
