@@ -198,7 +198,15 @@ test('a patient is found while the name is typed, and shown once nothing is bein
   await name(page).fill('测试患者新')
   await next(page).click()
   await expect(page.getByText('牙齿不齐')).toBeVisible()
-  expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者新', birthday: '1998-03-12', mobile: '' })
+  const made = backend.state.patients.at(-1)
+  expect(made).toMatchObject({ name: '测试患者新', birthday: '1998-03-12', mobile: '' })
+
+  // Nobody is offered himself whose name is only shortened.
+  await page.getByRole('button', { name: '上一步' }).click()
+  await name(page).fill('患者新')
+  await next(page).click()
+  await expect(page.getByText('牙齿不齐')).toBeVisible()
+  expect([made?.name, backend.state.patients.at(-1)]).toEqual(['患者新', made])
 })
 
 test('who goes on with his last characters still open is offered the patient whom he has named', async ({

@@ -217,7 +217,7 @@ for (const [what, isOther] of [
     await page.getByRole('button', { name: '测试患者丙' }).click()
     await expect(page.getByRole('dialog')).toBeHidden()
     await tap(page, '女')
-    await loseAnswerTo(page, /update-patient-info/, '下一步')
+    await loseAnswerTo(page, /update-patient/, '下一步')
     expect(chosen.gender).toBe(1)
     if (isOther) {
       await name.fill('测试患者新')

@@ -12,7 +12,7 @@ declare module '@/host/storage' {
 
 type Person = Pick<PatientForm, 'name' | 'gender' | 'birthday'>
 
-export const personOf = ({ name, gender, birthday }: Person) => `${name?.trim()} ${gender} ${birthday || ''}`
+const personOf = ({ name, gender, birthday }: Person) => `${name?.trim()} ${gender} ${birthday || ''}`
 
 /** The clinic's patients of this name, sex and birthday, which their list does not tell. */
 async function findAlike(person: Person): Promise<{ id: string }[]> {

@@ -1,9 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
-import { WHOLE_LIST } from '@/api/lists'
-import { orderBaseInfo, orderList } from '@/api/order'
-import { type Patient, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
+import { type Patient, type PatientForm, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
 import { RequestFailed } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderType } from '@/domain/products'
@@ -12,7 +10,8 @@ import { toRecord } from '@/utils/records'
 import { formatShiningAge, getAge } from '@/utils/time/age'
 import type { DateValue } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
-import { awaitCase, makePatient, personOf } from './makePatient'
+import { awaitCase, makePatient } from './makePatient'
+import { isOnlyPatientOf, isPatientOf } from './patientCases'
 
 const AGE_SETTLED = 1000
 const OLDEST = 150
@@ -29,17 +28,25 @@ const UNKNOWN = {
 }
 const SCANNED_SEX: Record<string, number> = { male: 0, female: 1, undefined: 2 }
 
-/** What is typed of a patient, with what the record of a chosen one holds besides. */
-export interface TypedPatient extends Partial<Patient> {
-  patientName: string
-  /** Whose name it corrects; under any other one it is another patient. */
-  ownId?: string
-  /** Made here; the order may not know him yet. */
-  madeId?: string
-  /** A correction has had no answer: nobody knows what is stored, nor whose case it is by now. */
+/** Who was found in the list keeps his name, also where he has no other case. */
+const chosen = new Set<string>()
+
+/** A patient as the back-end holds him. */
+interface HeldPatient extends Patient {
+  /** He is the order's own, was chosen from the list, or made here for a case that may not be saved yet. */
+  from: 'order' | 'list' | 'here'
+  /** A correction has had no answer: nobody knows what is stored. */
   isUnsure?: boolean
-  /** What the back-end holds of him: who puts his former data back has changed something, too. */
-  held?: unknown[]
+}
+
+/** What is typed of a patient, with what the record of a known one holds besides. */
+interface PatientOnScreen extends Partial<Patient> {
+  patientName: string
+}
+
+export interface TypedPatient extends PatientOnScreen {
+  /** Whom it is about. Who puts his former data back after a save has changed something, too. */
+  held?: HeldPatient
 }
 
 interface Case {
@@ -50,16 +57,16 @@ interface Case {
 
 /** The patient of a case: a new one, one that was found, or that of a saved order. */
 export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) => void) {
-  const patientForm = ref<TypedPatient>({ patientName: '', birthday: '', mobile: '' })
-  /** The patient came with a birthday; what is picked here can be corrected, also after a refused save. */
-  const hasBirthday = ref(false)
-  /** The chosen patient as the back-end holds it. */
-  let stored: TypedPatient | undefined
-  /** The order's own patient, or one that was made here, gets another name; any other name is another patient. */
-  let ownId: string | undefined
-  let madeId: string | undefined
-  const isOurs = (id?: string) => !isEmpty(id) && [ownId, madeId].includes(id)
-  let isUnsure = false
+  const patientForm = ref<PatientOnScreen>({ patientName: '', birthday: '', mobile: '' })
+  /** Whom it is about; under another name it may be another patient. */
+  let held: HeldPatient | undefined
+  /** He came with a birthday; what is picked here can be corrected, also after a refused save. */
+  const cameWithBirthday = ref(false)
+  /** His, not that of another one who is being named. */
+  const hasBirthday = computed(() => {
+    const { name, patientName } = patientForm.value
+    return cameWithBirthday.value && patientName.trim() === name
+  })
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
 
@@ -73,18 +80,23 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   /** Nobody types on: whoever goes straight to the next step hears of it before. */
   const ageTyped = () => isPending.value && tellAge()
 
-  function take(patient: Patient): void {
+  function show(patient: PatientOnScreen, known?: HeldPatient): void {
+    patientForm.value = patient
+    held = known
     birthday = patient.birthday
-    hasBirthday.value = !isEmpty(birthday)
+    cameWithBirthday.value = known?.from !== 'here' && !isEmpty(known?.birthday)
+  }
+
+  function take(patient: Patient, from: HeldPatient['from']): void {
     const name = patient.name.trim()
-    const age = isEmpty(birthday) ? undefined : patient.age
-    patientForm.value = { ...patient, name, patientName: name, age }
-    stored = { ...patientForm.value }
-    ageChanged()
+    const age = isEmpty(patient.birthday) ? undefined : patient.age
+    const known = { ...patient, name, age }
+    show({ ...known, patientName: name }, { ...known, from })
   }
 
   function choose(patient: Patient): void {
-    take(patient)
+    chosen.add(patient.patientId)
+    take(patient, 'list')
     tellAge()
   }
 
@@ -115,117 +127,76 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     setAge(formatShiningAge(scan.patientAge as DateValue) ?? '')
   }
 
-  const loadAndTake = async (patientId: string) => take((await loadPatient({ patientId })).data)
-
-  async function initPatient(order: Partial<OrderRecord>): Promise<void> {
-    ownId = order.patientId || undefined
-    if (ownId) await loadAndTake(ownId)
-    else if (!isEmpty(props.orderId) && isEmpty(order.patientName)) await readScan()
-  }
-
-  /** What was typed before holds, unless it is about a patient in whose place a colleague has named another one since. */
-  async function takeUp({
-    ownId: ownBefore,
-    madeId: madeBefore,
-    isUnsure: wasUnsure = false,
-    held: _,
-    ...typed
-  }: TypedPatient): Promise<void> {
-    const { patientId } = typed
-    const isOther = ownId && ![ownBefore, madeBefore].includes(ownId)
-    // Chosen here, or still being corrected: the save will ask.
-    const isWanted = wasUnsure || (patientId && !ownBefore)
-    if (isOther && !isWanted) return
-    ownId = ownBefore
-    madeId = madeBefore
-    isUnsure = wasUnsure
-    if (!patientId) stored = undefined
-    else if (patientId !== stored?.patientId) await loadAndTake(patientId)
-    patientForm.value = typed
-  }
-
-  async function hasOtherCase(patient: TypedPatient): Promise<boolean> {
-    const lists = await Promise.all(
-      [false, true].map((holdBox) => orderList({ ...WHOLE_LIST, keyWords: patient.name, holdBox })),
-    )
-    return lists
-      .flatMap(({ data }) => data.list)
-      .some(
-        ({ orderId, patientName, gender, birthday }) =>
-          personOf({ name: patientName, gender, birthday }) === personOf(patient) && orderId !== props.orderId,
-      )
-  }
-
   /**
-   * Under another name it is another patient, who has nothing of the former one but what is on the screen. The order's
-   * own patient gets that name, unless he was chosen by mistake: his other cases keep him.
+   * A colleague has named another patient than the one who was corrected here. Where nobody was known yet, the order's
+   * patient may also come from a save that was still on its way.
    */
-  async function letGo(): Promise<void> {
-    const { patientName, gender, age, birthday } = patientForm.value
-    if (!stored?.name || stored.name === patientName.trim()) return
-    if (isOurs(stored.patientId) && !(await hasOtherCase(stored))) return
-    patientForm.value = { patientName, gender, age, birthday, mobile: '' }
-    stored = undefined
+  function isOutdated({ patientId, held }: TypedPatient, ownId?: string): boolean {
+    // An older version of the app has kept him in another form.
+    if (patientId !== held?.patientId) return true
+    return !isEmpty(ownId) && ownId !== patientId && (!held || held.from === 'order')
   }
 
-  /** A colleague has named another patient, whom a correction that is stored with the case would replace. */
-  async function isReplaced(): Promise<boolean> {
-    if (isUnsure || isEmpty(props.orderId)) return false
-    const { patientId } = (await orderBaseInfo({ orderId: props.orderId! })).data ?? {}
-    return !isEmpty(patientId) && ![ownId, patientForm.value.patientId].includes(patientId)
+  /** What was typed before holds. */
+  async function initPatient({ patientId, patientName }: Partial<OrderRecord>, typed?: TypedPatient): Promise<void> {
+    if (typed && !isOutdated(typed, patientId)) {
+      const { held: known, ...patient } = typed
+      show(patient, known)
+    } else if (!isEmpty(patientId)) take((await loadPatient({ patientId })).data, 'order')
+    else if (!isEmpty(props.orderId) && isEmpty(patientName)) await readScan()
+    ageChanged()
   }
 
-  /** Returns the patient of the case, made or updated on the way. */
-  async function getPatient(orderType: OrderType): Promise<TypedPatient> {
+  /** Another name is another patient's, unless nothing but this case knows the former one. */
+  async function isHis(name: string, known: HeldPatient): Promise<boolean> {
+    if (isEmpty(known.name) || name === known.name || known.from === 'here') return true
+    return !chosen.has(known.patientId) && isOnlyPatientOf(props.orderId, known)
+  }
+
+  async function correct(known: HeldPatient, about: PatientForm): Promise<void> {
+    const patient = { ...patientForm.value, name: patientForm.value.patientName }
+    if (!known.isUnsure && CHANGEABLE.every((key) => patient[key] === known[key])) return
+    const orderId = (await isPatientOf(props.orderId, known.patientId)) ? props.orderId : undefined
+    held = { ...known, isUnsure: true }
+    await updatePatientInfo({ ...patient, ...about, orderId }).catch((error: unknown) => {
+      // Nothing is stored after an expired sign-in either.
+      if (error instanceof RequestFailed && error.code !== undefined) held = known
+      throw error
+    })
+    held = { ...known, ...patient, isUnsure: undefined }
+    patientForm.value.name = patient.name
+  }
+
+  /** He has nothing of a former one but what is on the screen. */
+  async function make(about: PatientForm): Promise<void> {
+    const { patientName, gender = 2, age, birthday } = patientForm.value
+    const patient = { name: patientName, gender, age, birthday, mobile: '' }
+    const patientId = await makePatient({ ...UNKNOWN, ...patient, ...about })
+    show({ ...patient, patientId, patientName }, { ...patient, patientId, from: 'here' })
+  }
+
+  /** Returns the patient of the case, made or corrected on the way. */
+  async function getPatient(orderType: OrderType): Promise<{ patientId?: string }> {
     const name = patientForm.value.patientName.trim()
-    if (!name) return { ...patientForm.value, patientId: undefined }
-    Object.assign(patientForm.value, { name, patientName: name })
+    if (!name) return {}
+    patientForm.value.patientName = name
 
-    const form = patientForm.value
     const about = { orderType, series: props.selSeries || undefined }
-    if (isEmpty(form.patientId)) {
-      const { birthday, mobile, age, gender = 2 } = form
-      madeId = await makePatient({ ...UNKNOWN, name, gender, birthday, age, mobile, ...about })
-      Object.assign(form, { patientId: madeId, gender })
-      stored = { ...form }
-    }
-    if (isUnsure || CHANGEABLE.some((key) => form[key] !== stored?.[key])) {
-      const orderId = (await isReplaced()) ? undefined : props.orderId
-      const wasUnsure = isUnsure
-      isUnsure = true
-      await updatePatientInfo({ ...form, orderId, ...about }).catch((error: unknown) => {
-        // Nothing is stored after an expired sign-in either.
-        if (error instanceof RequestFailed && error.code !== undefined) isUnsure = wasUnsure
-        throw error
-      })
-      isUnsure = false
-    }
-    stored = { ...patientForm.value }
-    if (isOurs(stored.patientId)) awaitCase(stored.patientId!, stored)
-    return { ...stored }
+    if (held && (await isHis(name, held))) await correct(held, about)
+    else await make(about)
+    if (held?.from === 'here') awaitCase(held.patientId, held)
+    return { patientId: held?.patientId }
   }
 
   return {
     patientForm,
     hasBirthday,
-    /** Whose data the saved order holds. */
-    isOwn: () => !isEmpty(props.orderId) && isOurs(patientForm.value.patientId),
     choose,
-    takeUp,
-    /** Without `name`, which a save takes from `patientName`: it may still be one that was refused. */
-    typed: (): TypedPatient => ({
-      ...patientForm.value,
-      name: undefined,
-      held: stored && CHANGEABLE.map((key) => stored![key]),
-      ownId,
-      madeId,
-      ...(isUnsure && { isUnsure }),
-    }),
+    typed: (): TypedPatient => ({ ...patientForm.value, held }),
     setAge,
     ageTyped,
     setBirthday,
     initPatient,
-    letGo,
     getPatient,
   }
 }

@@ -2,6 +2,7 @@ import { promiseTimeout, useTimeoutFn } from '@vueuse/core'
 import { type Ref, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { type Patient, getPatient, getPatientAllInfo } from '@/api/patient'
 import { useLatest } from '@/utils/latest'
+import type { usePatient } from './usePatient'
 
 const TYPED = 500
 /** The tap that leaves a field reaches its goal before the list lies over it. */
@@ -16,7 +17,7 @@ const PATIENCE = 3000
 export function usePatientSearch(
   isWriting: () => boolean,
   sheetIsOpen: Readonly<Ref<boolean>>,
-  chosen: (patient: Patient) => void,
+  { patientForm, choose }: Pick<ReturnType<typeof usePatient>, 'patientForm' | 'choose'>,
 ) {
   /** Not shown yet. */
   let found: Patient[] = []
@@ -36,7 +37,8 @@ export function usePatientSearch(
   const { ask, forget } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
     ({ data }) => {
-      found = data.list
+      // Who is chosen already needs no choice.
+      found = data.list.filter(({ patientId }) => patientId !== patientForm.value.patientId)
       if (!isWriting()) fieldLeft()
     },
   )
@@ -70,7 +72,7 @@ export function usePatientSearch(
     (patientId: string) => getPatient({ patientId }),
     ({ data }) => {
       showPatientPopup.value = false
-      chosen(data)
+      choose(data)
     },
   )
   watch(showPatientPopup, (open) => open || choice.forget())
