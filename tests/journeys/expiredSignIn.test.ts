@@ -140,6 +140,25 @@ test('a sign-in expires while models are uploaded: they are there after the next
   await expect(page.getByText('上颌.stl')).toBeVisible()
 })
 
+test('a sign-in expires while a denture is designed: the design is there, and all that was chosen before', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000002')
+  await page.goto('/#/createB/removeDenture/create')
+  await page.getByRole('radio', { name: '全颌' }).click()
+  await page.getByRole('button', { name: '标记修复牙位' }).first().click()
+  await tap(page, '14', '开始设计修复体')
+  const design = page.frameLocator('iframe').getByRole('button', { name: '完成设计' })
+  await design.waitFor()
+  await stillPage(page)
+  backend.state.signIns.clear()
+  await design.click()
+  await signIn(page, '13800000002')
+  await expect(page.getByText('上颌-修复体设计')).toBeVisible()
+  await expect(page.getByRole('radio', { name: '全颌' })).toBeChecked()
+})
+
 test('a sign-in expires on a payment: back from it leads to no case that has been sent', async ({ page, backend }) => {
   await backend.as('13800000002')
   const { orderId } = newOrder(backend, 'c3', PRODUCT.whiteBraces)

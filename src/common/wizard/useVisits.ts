@@ -69,13 +69,15 @@ export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefi
   /** More than was loaded, or what a save without an answer may have stored meanwhile. */
   const isChanged = () => !loaded || typedText() !== loaded || records.areUnanswered()
 
-  /** A form that is not filled yet holds nothing; one that was only looked at is loaded anew. */
-  function visitNow(): Visit | undefined {
-    if (!isReady()) return visits[step.value!]
-    return { typed: isChanged() ? shown!.typed?.() : undefined, loaded, records: records.known() }
-  }
+  /** One that was only looked at is loaded anew. */
+  const visitNow = (): Visit => ({
+    typed: isChanged() ? shown!.typed?.() : undefined,
+    loaded,
+    records: records.known(),
+  })
 
-  const visitsNow = (): Unsaved['visits'] => (step.value ? { ...visits, [step.value]: visitNow() } : visits)
+  /** A form that is not filled yet holds nothing. */
+  const visitsNow = (): Unsaved['visits'] => (isReady() ? { ...visits, [step.value!]: visitNow() } : visits)
   const hasTyped = () => Object.values(visitsNow()).some((visit) => visit?.typed !== undefined)
 
   /** The upload page has brought something that no step has taken yet. */
@@ -109,6 +111,8 @@ export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefi
     beginRecords(visit)
     if (visit?.typed === undefined) noteLoaded(form)
     else loaded = visit.loaded
+    // While models or a design are added to it, the page may be thrown away, too.
+    watch(form.state, (_, former) => former === 'ready' && (visits[step.value!] = visitNow()), { flush: 'sync' })
     return visit?.typed
   }
 
@@ -131,8 +135,9 @@ export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefi
     wasSkipped: (name: string) => name !== step.value && Boolean(visits[name]?.isSkipped),
     /** Before another step is shown. `isSkipped`: nobody has tried to save this one. */
     putAside(isSkipped: boolean): void {
-      const visit = visitNow()
-      if (step.value) visits[step.value] = visit?.typed === undefined ? undefined : { ...visit, isSkipped }
+      if (!step.value) return
+      const visit = visitsNow()[step.value]
+      visits[step.value] = visit?.typed === undefined ? undefined : { ...visit, isSkipped }
     },
     saved(name: string, form: ShownStep, leave: Leave): void {
       // The user may have left the page meanwhile.
