@@ -33,5 +33,16 @@ export const sharedKeys: StorageKey[] = [
   'newPatient',
 ]
 
-/** Notes that only save the user a step: where the phone is full, everything goes on without them. */
-export const spareKeys: StorageKey[] = ['Refreshnot', 'tabbar', 'backType', 'recentUsedList', 'newPatient']
+/** They only save the user a step or a wait: where the phone is full, everything goes on without them. */
+export const spareKeys: StorageKey[] = [
+  'Refreshnot',
+  'tabbar',
+  'backType',
+  'recentUsedList',
+  'newPatient',
+  'clinicList',
+  'orderTypeText',
+  'homeData',
+  'liveEntry',
+  'moduleHeights',
+]
