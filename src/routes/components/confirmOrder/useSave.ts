@@ -9,11 +9,12 @@ import { tellNewSum } from '@/common/pay/tellNewSum'
 import type { Invoice } from '@/common/pay/useInvoice'
 import { REPORT } from '@/domain/order/fullCycle'
 import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
+import type { Cents } from '@/domain/pay/bill'
 import type { Production } from '@/domain/pay/planTerms'
 import type { PayBody } from '@/domain/pay/records'
 import { yuanText } from '@/utils/money'
 import { REQUEST_CODE3001, REQUEST_CODE3002, REQUEST_CODE39700 } from '@/utils/resultCodes'
-import { useSubmit } from '@/utils/submit'
+import { Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
 import type { useEquity } from './useEquity'
 import type { usePayRecord } from './usePayRecord'
@@ -42,8 +43,8 @@ interface Save {
   equity: ReturnType<typeof useEquity>
   address: DeliveryAddress
   invoice: Invoice
-  /** Nothing where something is missing; the user has been told. */
-  decide: () => Decisions | void
+  /** Refuses where something is missing. */
+  decide: () => Decisions
 }
 
 /** Saves what the user has decided, and leads on to the payment, or back to the order when nothing is due. */
@@ -95,28 +96,31 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
   /** As long as no answer to a save has come, only the record tells whether there is a pay sheet. */
   let isUnsure = false
 
-  const { busy, submit } = useSubmit(async () => {
-    const { payable } = price.settlement
-    const { id: shown } = address
-    // Where nothing is due, the tap orders: also for who leaves right after it.
-    const isOrder = !payable && !asking.value && !address.failed
-    let decisions = isOrder ? decide() : undefined
-    if (isOrder && !decisions) return
-    // With it may come another sum, which is told first.
+  /** Whether the sum is still the one that was shown, once all that decides it has come. */
+  async function sumHolds(shown: Cents): Promise<boolean> {
     if (address.failed) await address.load()
     // Everything about the price is asked for anew with the record.
     if (isUnsure || price.failed || equity.failed) await load()
     await nextTick()
     // One answer may lead to the next question, which is asked before the page is drawn.
     await until(() => asking.value && page.isShown()).toBe(false, { flush: 'post' })
-    if (!page.isShown() && !decisions) {
+    return price.settlement.payable === shown
+  }
+
+  const { busy, submit } = useSubmit(async () => {
+    const { payable } = price.settlement
+    const { id: shown } = address
+    // Where nothing is due, the tap orders: also for who leaves right after it.
+    const decided = payable || asking.value || address.failed ? undefined : decide()
+    const isSame = await sumHolds(payable)
+    if (!page.isShown() && !decided) {
       // Nobody believes that he has ordered what he was still to pay.
       if (!payable) showToast('订单未提交')
-      return
+      throw new Refused()
     }
-    if (price.settlement.payable !== payable) return tellNewSum()
+    if (!isSame) return tellNewSum()
     await address.settle(shown)
-    if (page.isShown()) decisions = decide()
+    const decisions = page.isShown() ? decide() : decided
     if (!decisions) return
 
     isUnsure = true
