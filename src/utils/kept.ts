@@ -138,26 +138,24 @@ export function useKept<Value>(
     keep(now())
   }
 
-  const ofPage = keepers.get(useOwnPage()!) ?? new Set()
-  keepers.set(useOwnPage()!, ofPage.add(own))
-  const end = () => delete own.store
-  // A part that comes up again later on the same page begins anew, and finds after a sign-in what was typed last.
-  onScopeDispose(() => {
-    if (!own.store) return
-    end()
-    ofPage.delete(own)
-    if (isFirst) keep()
-    release()
-  })
-
-  onShow(keepCurrent)
-  onHide(keepCurrent)
-  onUnload(() => {
-    end()
+  function end(): void {
+    delete own.store
     // An expired sign-in closes the page too, but then the user has not left it.
     if (getStorage('token') && !page.keepsTyped()) keep()
     else keepCurrent()
     release()
+  }
+
+  const ofPage = keepers.get(useOwnPage()!) ?? new Set()
+  keepers.set(useOwnPage()!, ofPage.add(own))
+  onShow(keepCurrent)
+  onHide(keepCurrent)
+  onUnload(end)
+  // A part of the page may end before it.
+  onScopeDispose(() => {
+    if (!own.store) return
+    end()
+    ofPage.delete(own)
   })
 
   return left && left.owner === owner ? (left.value as Value) : undefined
