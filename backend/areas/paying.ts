@@ -348,8 +348,9 @@ export const paying = defineArea({
     })),
     ...backend.state.sheets
       .filter(({ paid }) => !paid)
-      .slice(-deskRows)
       .reverse()
+      // However old it is: its money is on the way.
+      .filter(({ announced }, index) => announced || index < deskRows)
       .map((sheet) => ({
         title: `支付单 ${sheet.payInfoId}`,
         text: [
