@@ -212,8 +212,9 @@ async function showTab(route: string): Promise<void> {
     closeDownTo(0)
     tabPages.set(route, page)
     stack.push(page)
-    writeEntry('replace', base, page.fullPath)
   }
+  // The browser may have dropped the tab page's own entry.
+  writeEntry('replace', base, page.fullPath)
   showTabBar()
   page.show()
   await nextTick()
