@@ -29,13 +29,18 @@ export function writeEntry(how: 'push' | 'replace', position: number, address: s
   shown = shownAddress()
 }
 
-/** A page in a frame adds steps of its own to the history; where the browser can, they are passed over. */
+/**
+ * The browser's own entry so many steps away. A page in a frame adds steps of its own to the history, which these pass
+ * over. Not every browser tells.
+ */
+const entryAt = (distance: number) =>
+  window.navigation?.entries()[(window.navigation.currentEntry?.index ?? 0) + distance]
+
 function go(distance: number): void {
-  const { navigation } = window
-  const entry = navigation?.entries()[(navigation.currentEntry?.index ?? 0) + distance]
+  const entry = entryAt(distance)
   if (!entry) return history.go(distance)
   // An interrupted step is told by where the history stands, not by these.
-  const { committed, finished } = navigation.traverseTo(entry.key)
+  const { committed, finished } = window.navigation!.traverseTo(entry.key)
   for (const end of [committed, finished]) end?.catch(() => undefined)
 }
 
@@ -55,12 +60,8 @@ function tryTravel(to: number, patience: number): Promise<void> {
   })
 }
 
-/** Of a long way the browser keeps only the last entries. Not every browser tells. */
-function isGone(position: number): boolean {
-  const { navigation } = window
-  const { index } = navigation?.currentEntry ?? {}
-  return index !== undefined && !navigation.entries()[index + position - here]
-}
+/** Of a long way the browser keeps only the last entries. */
+const isGone = (position: number) => Boolean(window.navigation) && !entryAt(position - here)
 
 export async function travelTo(position: number): Promise<void> {
   // An address that is typed meanwhile ends the travel.
