@@ -114,7 +114,7 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
     const decided = payable || asking.value || address.failed ? undefined : decide()
     const isSame = await sumHolds(payable)
     if (!page.isShown() && !decided) {
-      // Nobody believes that he has ordered what he was still to pay.
+      // Who had nothing to pay may believe that it is ordered.
       if (!payable) showToast('订单未提交')
       throw new Refused()
     }
