@@ -64,8 +64,11 @@ for (const { orderType, name, images, shown } of [
     await expect(page.getByRole('button', { name: '修改资料' })).toBeVisible()
     await press(page, '立即付款')
     await expect(page).toHaveURL(/confirmOrder\/index/)
-    payFor(backend, orderId)
     await page.goBack()
+    await page.waitForLoadState('networkidle')
+    payFor(backend, orderId)
+    await press(page, '修改资料')
+    await expect(status(page)).toHaveText('待审核')
 
     await laboratory(page, backend, orderId, '不通过')
     await expect(status(page)).toHaveText('不通过')
