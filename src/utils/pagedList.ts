@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { isLostLine, onLineBack } from '@/host'
+import { isLostLine, onLineBack, usePage } from '@/host'
 
 export interface ListPage<Item> {
   list: Item[]
@@ -7,8 +7,6 @@ export interface ListPage<Item> {
   total?: number
   pages?: number
 }
-
-type Show = (change: () => void) => unknown
 
 interface PagedList<Item> {
   /** Rows come and go while the user reads; by its id none is listed twice. Without one the whole row tells it. */
@@ -26,6 +24,7 @@ export function usePagedList<Item>(
   load: (pageNum: number, pageSize: number) => Promise<ListPage<Item>>,
   { idOf = (item) => JSON.stringify(item), pageSize = 10 }: PagedList<Item> = {},
 ) {
+  const { holdRows } = usePage()
   const list = shallowRef<Item[]>([])
   const total = ref(0)
   const state = ref<'new' | 'loading' | 'ready' | 'complete' | 'failed'>('new')
@@ -34,8 +33,7 @@ export function usePagedList<Item>(
   let unread = 0
   const asked = ref(1)
   let turn = 0
-  /** While the rows are being renewed: what puts them on the screen. */
-  let renewal: Show | undefined
+  let isRenewing = false
   const busy = computed(() => state.value === 'loading' && asked.value === 1)
 
   const loadPages = (first: number, last: number) =>
@@ -59,7 +57,7 @@ export function usePagedList<Item>(
 
   async function ask(pageNum: number): Promise<void> {
     const mine = ++turn
-    renewal = undefined
+    isRenewing = false
     asked.value = pageNum
     state.value = 'loading'
     const before = pageNum === 1 ? [] : list.value
@@ -78,34 +76,34 @@ export function usePagedList<Item>(
     loaded = pageNum
     const read = (pageNum - 1) * pageSize + newest.list.length
     unread = total.value - read
-    // A list that tells no size may come whole each time.
-    const isWhole = !added.length && newest.total === undefined && newest.pages === undefined
-    state.value = isWhole || isLast(newest, read) ? 'complete' : 'ready'
+    state.value = isLast(newest, read, added.length > 0) ? 'complete' : 'ready'
     // Nothing has moved on the screen, and scrolling is what asks for more.
     if (!added.length) await more()
   }
 
-  /** Judged by what the answer held, not by what of it was new. */
-  function isLast({ list: items, total: all, pages }: ListPage<Item>, read: number): boolean {
+  /** Judged by what the answer held, not by what of it was new, as long as it tells how much there is. */
+  function isLast({ list: items, total: all, pages }: ListPage<Item>, read: number, hasNew: boolean): boolean {
     if (!items.length) return true
     if (all !== undefined) return read >= all
-    return pages !== undefined ? loaded >= pages : items.length < pageSize
+    if (pages !== undefined) return loaded >= pages
+    // Else it may come whole each time.
+    return !hasNew || items.length < pageSize
   }
 
   async function more(): Promise<void> {
     const next = state.value === 'ready' ? loaded + 1 : state.value === 'failed' && loaded ? asked.value : 0
     if (!next) return
-    if (next === 1 || !renewal) return ask(next)
+    if (next === 1 || !isRenewing) return ask(next)
     // One answer for both: rows that move between two would be left out.
     asked.value = next
     state.value = 'loading'
-    await renew(renewal)
+    await renew()
   }
 
   /** The listed rows as they are now, with those that are still on their way. */
-  async function renew(show: Show): Promise<void> {
+  async function renew(): Promise<void> {
     const mine = ++turn
-    renewal = show
+    isRenewing = true
     const [before, pageNum] = [list.value, Math.max(loaded, asked.value)]
     const ofNow = () => load(1, pageNum * pageSize)
     try {
@@ -116,25 +114,25 @@ export function usePagedList<Item>(
       })
       if (mine !== turn) return
       // The answer may not know yet what was done to a row here.
-      if (list.value !== before) return await renew(show)
+      if (list.value !== before) return await renew()
       const { length } = answer.list
       loaded = asked.value = pageNum
       total.value = answer.total ?? length
       unread = total.value - length
       const isAll = answer.total === undefined ? length < pageNum * pageSize : length >= answer.total
       state.value = isAll ? 'complete' : 'ready'
-      await show(() => (list.value = newRows([answer])))
+      await holdRows(() => (list.value = newRows([answer])))
     } catch (error) {
       if (mine === turn && state.value === 'loading') state.value = 'failed'
       throw error
     } finally {
-      if (mine === turn) renewal = undefined
+      if (mine === turn) isRenewing = false
     }
   }
 
-  /** For who comes back to the list: he finds it where he has left it. `show` puts the rows on the screen. */
-  async function lookAgain(show: Show = (change) => change()): Promise<void> {
-    if (list.value.length && !busy.value) await renew(show)
+  /** For who comes back to the list: he finds it where he has left it. */
+  async function lookAgain(): Promise<void> {
+    if (list.value.length && !busy.value) await renew()
     else await ask(1)
   }
 

@@ -36,7 +36,7 @@ export function useRows<Row, Filter>(
   }
 
   /** For who comes back. The rows of a filter that was tapped just before are on their way. */
-  const lookAgain = () => (busy.value || !list.value.length ? show() : paged.lookAgain(page.holdRows))
+  const lookAgain = () => (busy.value || !list.value.length ? show() : paged.lookAgain())
 
   function remove(id: unknown): void {
     const left = list.value.filter((row) => idOf(row) !== id)

@@ -1,6 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import type * as host from '@/host'
 import { NetworkFailure } from '@/host'
 import { usePagedList } from '@/utils/pagedList'
+
+vi.mock('@/host', async (original) => ({
+  ...(await original<typeof host>()),
+  usePage: () => ({ holdRows: (change: () => void) => change() }),
+}))
 
 let rows: number[]
 const load = async (pageNum: number, size: number) => ({
