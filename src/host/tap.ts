@@ -120,9 +120,9 @@ export function guardTaps(): void {
     tapped = sight = sightAt(place)
     newUntil = 0
     // From the first look on, which a busy phone may take late.
-    let end = 0
+    let end: number | undefined
     looking = setInterval(() => {
-      if (!end || isSending() || isLoading()) end = performance.now() + WATCHED
+      if (end === undefined || isSending() || isLoading()) end = performance.now() + WATCHED
       if (performance.now() < end) look()
       else leave()
     }, LOOK_EVERY)
