@@ -110,7 +110,6 @@ test('no patient of the former clinic stays listed', async ({ page, backend }) =
   addCase(backend, STATUS.incomplete, { clinic: clinic.clinicId })
   await page.getByRole('button', { name: '创建病例' }).click()
   await page.evaluate(() => {
-    sessionStorage.setItem('Refreshnot', '"NO"')
     sessionStorage.setItem('stytype', '5')
   })
   await page.getByRole('button', { name: '病例', exact: true }).click()

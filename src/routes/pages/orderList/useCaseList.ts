@@ -16,9 +16,6 @@ declare module '@/host/storage' {
   }
 }
 
-/** In `Refreshnot`: no row has to be loaded anew. */
-const NONE = 'NO'
-
 interface Filter {
   status: number | ''
   orderType: OrderType | ''
@@ -101,20 +98,20 @@ export function useCaseList() {
   )
 
   /** What was sent for it may have an answer only after the user has come back. */
-  let lastOpened = ''
-  useFresh(() => lastOpened && Singlege(lastOpened))
+  let lastChanged = ''
+  useFresh(() => lastChanged && Singlege(lastChanged))
 
   function forgetClinic(): void {
     list.value = []
     counts.value = {}
     unPayNum.value = 0
-    lastOpened = ''
-    setStorage('Refreshnot', NONE)
+    lastChanged = ''
+    removeStorage('Refreshnot')
   }
 
   /** The case that was opened from here. */
-  let leftFor = ''
-  onHide(() => (leftFor = getStorage('Refreshnot') ?? ''))
+  let opened: string | undefined
+  onHide(() => (opened = getStorage('Refreshnot')))
 
   onShow(() => {
     // Where a wizard that was opened as the first page leads back to.
@@ -126,16 +123,16 @@ export function useCaseList() {
     clinicId = getStorage('clinicId')
     if (lastClinic && lastClinic !== clinicId) forgetClinic()
 
-    const changed = getStorage('Refreshnot') || NONE
-    setStorage('Refreshnot', NONE)
-    if (changed !== NONE) lastOpened = changed
+    const changed = getStorage('Refreshnot')
+    removeStorage('Refreshnot')
+    if (changed) lastChanged = changed
     const wanted = getStorage('stytype')
     removeStorage('stytype')
 
     const isNew = !list.value.length
     if (!isEmpty(wanted)) void getList({ ...(isNew ? everything : filter.value), status: Number(wanted) })
     else if (isNew) void getList(everything)
-    else if (changed !== NONE && changed === leftFor) void Singlege(changed).catch(lookAgain)
+    else if (changed && changed === opened) void Singlege(changed).catch(lookAgain)
     else void lookAgain()
   })
 
