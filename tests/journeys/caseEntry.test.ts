@@ -119,8 +119,11 @@ test('a late answer leaves alone what the user has begun since', async ({ page, 
 
 test('who has been made a patient since his name was typed is offered', async ({ page, backend }) => {
   await openBasicInfo(page)
+  const found = page.waitForResponse((one) => one.url().endsWith(SEARCH))
   await name(page).fill('测试患者新')
   await age(page).fill('30')
+  await page.clock.runFor(500)
+  await found
   await page.reload()
   const { patientId } = addPatient(backend, 'c3', { name: '测试患者新', birthday: '1997-01-01' })
   await next(page).click()
@@ -129,6 +132,17 @@ test('who has been made a patient since his name was typed is offered', async ({
   await page.getByRole('dialog', { name: '选择患者' }).getByText('测试患者新').click()
   await next(page).click()
   await expect.poll(() => backend.state.orders.at(-1)!.info.patientId).toBe(patientId)
+})
+
+test('a known patient is offered also where the page was thrown away as soon as he was named', async ({ page }) => {
+  await openBasicInfo(page)
+  await page.getByRole('radio', { name: '女' }).click()
+  await age(page).fill('30')
+  await name(page).fill('测试患者丙')
+  await page.reload()
+  await next(page).click()
+  await page.getByRole('dialog', { name: '选择患者' }).getByText('测试患者丙').click()
+  await expect(age(page)).toHaveValue('29')
 })
 
 test('a patient is found while the name is typed, and shown once nothing is being written', async ({

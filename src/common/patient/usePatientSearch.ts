@@ -34,9 +34,12 @@ export function usePatientSearch(
   const { start: fieldLeft } = useTimeoutFn(() => sheetIsOpen.value || offer(), TAPPED, { immediate: false })
   watch(sheetIsOpen, (open) => open || fieldLeft())
 
-  const { ask, forget } = useLatest(
+  /** The name that was looked for last. */
+  let sought = ''
+  const { ask, forget, loading } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
-    ({ data }) => {
+    ({ data }, name) => {
+      sought = name
       // Who is chosen already needs no choice.
       found = data.list.filter(({ patientId }) => patientId !== patientForm.value.patientId)
       if (!isWriting()) fieldLeft()
@@ -45,6 +48,12 @@ export function usePatientSearch(
   let running: Promise<void> | undefined
   const begin = (name: string) => (running = ask(name))
   const pause = useTimeoutFn((name: string) => void begin(name), TYPED, { immediate: false })
+
+  /** Somebody may bear the name who was not found yet: it came with a scan, its search was lost, or the page was. */
+  function isUnsought(): boolean {
+    const { name: known, patientName } = patientForm.value
+    return ![known, sought, ''].includes(patientName.trim())
+  }
 
   function stop(): void {
     pause.stop()
@@ -55,12 +64,13 @@ export function usePatientSearch(
 
   function search(name: string): void {
     stop()
+    sought = ''
     if (name.trim()) pause.start(name.trim())
   }
 
   /** For whoever goes on as soon as he has typed the name. A lost search holds nothing up. */
   async function finish(name: string): Promise<void> {
-    if (pause.isPending.value) {
+    if (pause.isPending.value || (isUnsought() && !loading.value)) {
       pause.stop()
       void begin(name.trim())
     }
@@ -89,6 +99,10 @@ export function usePatientSearch(
     finish,
     stop,
     offer,
+    /** Whoever bears the name is still to be offered, or the user has not answered. */
+    isAsking: () => isUnsought() || found.length > 0 || showPatientPopup.value,
+    /** The user has answered before the page was loaded anew. */
+    answered: (name: string) => (sought = name.trim()),
     fieldLeft,
     choose: choice.ask,
     choosing: choice.loading,
