@@ -140,7 +140,6 @@ test('a known patient is offered also where the page was thrown away as soon as 
   await age(page).fill('30')
   await name(page).fill('测试患者丙')
   await page.reload()
-  await next(page).click()
   await page.getByRole('dialog', { name: '选择患者' }).getByText('测试患者丙').click()
   await expect(age(page)).toHaveValue('29')
 })
