@@ -75,17 +75,19 @@ const makeRetainer: Step = {
 
 const risk = { reason: '牙根较短，矫治有牙根吸收的风险', docUrl: 'document/refused.pdf' }
 
+/** Before a treatment is designed; its end needs none. */
+const assess: Step[] = [
+  to('风险评估', STATUS.riskToAssess, {
+    assessmentSeries: 'TEEN版',
+    assessmentRemark: '患者处于替牙期，建议更换系列',
+  }),
+  to('高风险', STATUS.dataRefused, { ...risk, lock: true }),
+  to('大致方案', STATUS.submitted, { generalScheme: true, generalSchemeStatus: '待申请' }),
+].map((step) => ({ ...step, when: (at) => !isEnd(at) }))
+
 export const alignerKind: Kind = {
   steps: {
-    [STATUS.submitted]: [
-      ...checkData,
-      to('风险评估', STATUS.riskToAssess, {
-        assessmentSeries: 'TEEN版',
-        assessmentRemark: '患者处于替牙期，建议更换系列',
-      }),
-      to('高风险', STATUS.dataRefused, { ...risk, lock: true }),
-      to('大致方案', STATUS.submitted, { generalScheme: true, generalSchemeStatus: '待申请' }),
-    ],
+    [STATUS.submitted]: [...checkData, ...assess],
     [STATUS.dataPassed]: [
       { ...to('待设计', STATUS.designToStart), when: (at) => !isEnd(at) },
       makeRetainer,
