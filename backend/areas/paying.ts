@@ -12,7 +12,16 @@ import { memberOf, payRights } from '../core/clinics'
 import { ownOrder } from '../core/orders'
 import { announcedSum, balancePart, checkUnpaid, choosePayType, pay, receiveLate } from '../core/payments'
 import { enter } from '../core/purse'
-import { type Sheet, draftSheet, ofSecondCompany, ownSheet, paidOrder, spendable, sumsOf } from '../core/sheets'
+import {
+  type Sheet,
+  draftSheet,
+  ofSecondCompany,
+  ownSheet,
+  paidOrder,
+  partsOf,
+  spendable,
+  sumsOf,
+} from '../core/sheets'
 import { htmlPage } from '../page'
 import { receiveFund } from './funds'
 
@@ -347,7 +356,8 @@ export const paying = defineArea({
       buttons: [{ label: '汇款已到', action: 'receivePayment' as const, args: [payInfoId, 2] }],
     })),
     ...backend.state.sheets
-      .filter(({ paid }) => !paid)
+      // Of what was to be paid together a part may be paid already.
+      .filter((sheet) => !partsOf(backend, sheet).some(({ paid }) => paid))
       .reverse()
       // However old it is: its money is on the way.
       .filter(({ announced }, index) => announced || index < deskRows)
