@@ -7,6 +7,7 @@ import { type Ask, type DeskEntry, type Step, defineArea, page, refuse, reply } 
 import { upgradesOf } from '../core/alignerSeries'
 import { productionStatuses } from '../core/batches'
 import { caseFacts } from '../core/caseFacts'
+import { clinicNameOf } from '../core/clinics'
 import { requirementOf } from '../core/dentureRequirement'
 import { factories } from '../core/factories'
 import { waits } from '../core/messages'
@@ -164,15 +165,14 @@ function workedOn(backend: Backend, order: Order): At[] {
 
 function deskEntry(at: At): DeskEntry {
   const { backend, order, stage } = at
-  const { clinics, orderTypes } = backend.state
+  const { orderTypes } = backend.state
   const { orderId, patientName = '' } = joined(backend, order)
-  const clinic = clinics.find(({ clinicId }) => clinicId === order.clinicId)
   const typeName = (type: number) => orderTypes.names.find(({ code }) => code === type)?.name
   const status = order.aside ?? stage.events.at(-1)!.status
   return {
     title: `${patientName} ${orderId}`,
     text: [
-      clinic?.clinicName,
+      clinicNameOf(backend.state, order.clinicId),
       typeName(stage.orderType) ?? typeName(order.orderType),
       stage.name,
       ORDER_STATUS[status],

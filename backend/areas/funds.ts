@@ -8,7 +8,7 @@ import { isEmpty } from '@/utils/values'
 import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
-import { memberOf } from '../core/clinics'
+import { clinicNameOf, memberOf } from '../core/clinics'
 import { type Entry, enter, held } from '../core/purse'
 import { ofSecondCompany, paidOrder } from '../core/sheets'
 
@@ -324,7 +324,7 @@ export const funds = defineArea({
       .map((fund) => ({
         title: `${'dueDate' in fund ? '还款' : '充值'} ${fund.id}`,
         text: [
-          backend.state.clinics.find(({ clinicId }) => clinicId === fund.clinicId)!.clinicName,
+          clinicNameOf(backend.state, fund.clinicId),
           `汇款 ￥${yuanText(fund.announced!.amount)}`,
           ...(fund.paidTime ? ['已无需支付，到账后转入门诊余额'] : []),
         ].join('，'),

@@ -14,6 +14,7 @@ import type { Backend } from '../app'
 import { type Ask, defineArea, page, refuse } from '../area'
 import { day } from '../clock'
 import { type Address, ownAddress } from '../core/addresses'
+import { clinicNameOf } from '../core/clinics'
 import { ownOrder } from '../core/orders'
 import { newParcel } from '../core/parcels'
 import { enter, held, pointWorth } from '../core/purse'
@@ -371,9 +372,9 @@ export const points = defineArea({
   desk: ({ state }) => [
     ...state.exchanges
       .filter(({ status }) => status === 1)
-      .map(({ id, giftId, num }) => ({
+      .map(({ id, clinicId, giftId, num }) => ({
         title: `积分兑换 ${id}`,
-        text: `${giftOf({ state }, giftId).name} x ${num}`,
+        text: `${clinicNameOf(state, clinicId)}，${giftOf({ state }, giftId).name} x ${num}`,
         buttons: [{ label: '发货', action: 'shipExchange' as const, args: [id] }],
       })),
     ...state.lotteries

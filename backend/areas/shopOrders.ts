@@ -6,6 +6,7 @@ import type { Backend } from '../app'
 import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
 import { timeOf } from '../clock'
 import { type Address, checkAddress } from '../core/addresses'
+import { clinicNameOf } from '../core/clinics'
 import { couponOf, isUsable } from '../core/coupons'
 import { goodsOf, specOf } from '../core/goods'
 import { dropSheet, pay } from '../core/payments'
@@ -294,12 +295,14 @@ export const shopOrders = defineArea({
   desk: (backend) =>
     backend.state.shopOrders
       .filter((order) => [2, 3].includes(shopOrderStatus(backend, order)))
-      .map(({ orderId, orderNo, lines }) => ({
+      .map(({ orderId, orderNo, clinicId, lines }) => ({
         title: `商城订单 ${orderNo}`,
-        text: lines
-          .map((line) => lineOf(backend.state, line))
-          .map(({ productName, specCode, num }) => `${productName} ${specCode} ×${num}`)
-          .join('，'),
+        text: [
+          clinicNameOf(backend.state, clinicId),
+          ...lines
+            .map((line) => lineOf(backend.state, line))
+            .map(({ productName, specCode, num }) => `${productName} ${specCode} ×${num}`),
+        ].join('，'),
         buttons: [
           { label: '全部发货', action: 'shipShopOrder', args: [orderId] },
           { label: '部分发货', action: 'shipShopOrder', args: [orderId, true] },

@@ -1,5 +1,5 @@
 import type { Backend } from '../app'
-import { refuse } from '../area'
+import { type State, refuse } from '../area'
 import type { SignIn } from './accounts'
 
 export interface Clinic {
@@ -47,6 +47,9 @@ declare module '../area' {
     orderTypes: OrderTypes
   }
 }
+
+export const clinicNameOf = ({ clinics }: State, id: string): string =>
+  clinics.find(({ clinicId }) => clinicId === id)!.clinicName
 
 export const clinicsOf = ({ state }: Backend, userId: string) =>
   state.clinics.filter(({ clinicId }) =>
