@@ -49,7 +49,7 @@ export function usePatientSearch(
   const begin = (name: string) => (running = ask(name))
   const pause = useTimeoutFn((name: string) => void begin(name), TYPED, { immediate: false })
 
-  /** Somebody may bear the name who was not found yet: it came with a scan, its search was lost, or the page was. */
+  /** Nobody knows yet who bears the name: it came with a scan, or its search was lost. */
   function isUnsought(): boolean {
     const { name: known, patientName } = patientForm.value
     return ![known, sought, ''].includes(patientName.trim())
@@ -101,8 +101,12 @@ export function usePatientSearch(
     offer,
     /** Whoever bears the name is still to be offered, or the user has not answered. */
     isAsking: () => isUnsought() || found.length > 0 || showPatientPopup.value,
-    /** The user has answered before the page was loaded anew. */
-    answered: (name: string) => (sought = name.trim()),
+    /** Goes on with a name that was typed before the page was thrown away, or another step shown. */
+    resume(wasAsking?: boolean): void {
+      const name = patientForm.value.patientName.trim()
+      if (!wasAsking) sought = name
+      else if (isUnsought()) pause.start(name)
+    },
     fieldLeft,
     choose: choice.ask,
     choosing: choice.loading,
