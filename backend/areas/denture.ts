@@ -6,14 +6,16 @@ import { type Kind, type Step, defineArea, refuse } from '../area'
 import { afterSale, isRework, judge, openRework, recordOf } from '../core/acceptance'
 import { type Batch, makeBatch } from '../core/batches'
 import { dentureTotal, depositOf, requirementOf } from '../core/dentureRequirement'
+import { shapeAndColour, waits } from '../core/messages'
 import { type At, addStage, latest, move, numbered, openStage, ownData, ownOrder, statusOf } from '../core/orders'
 import { planAt } from '../core/plans'
 import { quoteOf } from '../core/reworkForm'
 import { newSheet } from '../core/sheets'
-import { addressOf, checkData, produce, review, ship, to } from '../core/steps'
+import { addressOf, checkData, mayShip, produce, review, ship, to } from '../core/steps'
 import { warrantyOf } from '../core/warranty'
 import { sampleBridge } from '../samples/denture'
 import { sampleDentures } from '../samples/dentures'
+import { writeMessage } from './messages'
 
 const tryInStage = '试戴阶段'
 
@@ -72,6 +74,16 @@ const produceTryIn: Step = {
   },
 }
 
+const isAsked = ({ backend, order: { orderId } }: At) =>
+  backend.state.messages.some((one) => one.orderId === orderId && one.type === shapeAndColour && waits(one))
+
+/** Where the clinic wants to see the denture before it is shipped, and again after each of its wishes. */
+const askToShip: Step = {
+  label: '发货确认',
+  when: (at) => !mayShip(at) && !isAsked(at),
+  act: ({ backend, order: { orderId } }) => writeMessage(backend, { orderId, type: shapeAndColour }),
+}
+
 export const dentureKind: Kind = {
   steps: {
     [STATUS.submitted]: [pass, checkData[1], quoteRework],
@@ -93,7 +105,7 @@ export const dentureKind: Kind = {
     [STATUS.planToChange]: [to('重新设计', STATUS.toDesign)],
     [STATUS.planChanging]: [to('重新设计', STATUS.designToStart)],
     [STATUS.postProducing]: [to('设计', STATUS.toDesign)],
-    [STATUS.producing]: [ship],
+    [STATUS.producing]: [ship, askToShip],
   },
   price: ({ stage }) => dentureTotal(stage),
   deposit: ({ stage }) => depositOf(stage),

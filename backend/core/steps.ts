@@ -74,7 +74,7 @@ export function addressOf({ backend: { state }, order, stage }: At): number | un
 }
 
 /** A clinic that wants to see photos first has to confirm them. */
-function mayShip({ backend, order, stage }: At) {
+export function mayShip({ backend, order, stage }: At) {
   const isShown = (one: Message) => one.orderId === order.orderId && isConfirmed(one)
   return stage.images?.confirmDelivery !== 1 || backend.state.messages.some(isShown)
 }

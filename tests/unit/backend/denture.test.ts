@@ -114,6 +114,22 @@ test('a denture from the paper form to its acceptance', async () => {
   expect((await post(`denture-order/warranty/${orderId}`)).data).toMatchObject({ warrantyTime: '2026-05-06 09:30:00' })
 })
 
+test('a denture that the clinic wants to see is shipped once it has confirmed', async () => {
+  const orderId = await quickOrder()
+  Object.assign(backend.state.orders.at(-1)!.stages[0].images!, { confirmDelivery: 1, dentureProgramDecision: true })
+  payFor(orderId)
+  lab(orderId, '通过', '设计', '送审', '排产')
+  for (const content of ['颜色再浅一点', '']) {
+    expect(() => lab(orderId, '发货')).toThrow()
+    lab(orderId, '发货确认')
+    expect(() => lab(orderId, '发货确认')).toThrow()
+    const [{ id }] = (await post('tyOrderRemark/list', { orderId })).data
+    await post('/tyOrderRemark/feedback', { id, content })
+  }
+  lab(orderId, '发货')
+  expect(await progress(orderId)).toMatchObject({ status: STATUS.shipped })
+})
+
 test('a refused denture is made anew, and refused data of the rework are sent again', async () => {
   const orderId = await quickOrder()
   payFor(orderId)
