@@ -141,8 +141,9 @@ export async function endSignIn(token: string): Promise<void> {
   // A late answer to an old token must not end the sign-in that has followed.
   if (currentToken() !== token) return
   const pages = getCurrentPages()
-  // Nobody would wait for its answer any more.
-  if (pages.at(-1)?.isAsked) pages.pop()
+  const top = pages.at(-1)
+  // Nobody would wait for its answer any more. A form goes on by itself.
+  if (top?.isAsked && !holdsTyped(top)) pages.pop()
   const page = pages.at(-1)
   // What is being typed there stays.
   if (!token && page?.route.startsWith('login/')) return

@@ -159,6 +159,24 @@ test('a sign-in expires while a denture is designed: the design is there, and al
   await expect(page.getByRole('radio', { name: '全颌' })).toBeChecked()
 })
 
+test('a sign-in expires while several orders are paid together: they still are after the next one', async ({
+  page,
+  backend,
+}) => {
+  await backend.as('13800000004')
+  await page.goto('/#/components/mergePay/index')
+  for (const name of ['差价单', '固定义齿订单']) await page.getByRole('checkbox', { name }).click()
+  await press(page, '结算')
+  const price = page.getByText('￥770.50')
+  await price.waitFor()
+  backend.state.signIns.clear()
+  await press(page, '立即支付')
+  await signIn(page, '13800000004')
+  await tap(page, '丁门诊')
+  await press(page, '登录')
+  await expect(price).toBeVisible()
+})
+
 test('a sign-in expires on a payment: back from it leads to no case that has been sent', async ({ page, backend }) => {
   await backend.as('13800000002')
   const { orderId } = newOrder(backend, 'c3', PRODUCT.whiteBraces)
