@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import { type Order, latest, move } from '../../backend/core/orders'
+import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { addPatient } from '../../backend/core/patients'
 import { expect, test } from './fixture'
 import { tell } from './page'
@@ -141,6 +141,18 @@ test('a known patient is offered also where the page was thrown away as soon as 
   await name(page).fill('测试患者丙')
   await page.reload()
   await page.getByRole('dialog', { name: '选择患者' }).getByText('测试患者丙').click()
+  await expect(age(page)).toHaveValue('29')
+})
+
+test('so is one whose name came with a scan, before he is made again', async ({ page, backend }) => {
+  const { orderId, stages } = newOrder(backend, 'c3', PRODUCT.appliance)
+  stages[0].images = {
+    scanOrderInfo: JSON.stringify({ patientName: '测试患者丙', patientSex: 'male', patientAge: 30 }),
+  }
+  await page.goto(`/#/create/removeAppliance/create?orderId=${orderId}&step=basics`)
+  await expect(name(page)).toHaveValue('测试患者丙')
+  await next(page).click()
+  await page.getByRole('button', { name: '测试患者丙' }).click()
   await expect(age(page)).toHaveValue('29')
 })
 
