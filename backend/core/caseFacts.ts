@@ -309,11 +309,12 @@ function answersOf(stage: Stage): Fact[] {
 export function caseFacts({ backend, order, stage }: At): Fact[] {
   const { brandName, brandSerie } = joined(backend, order)
   const { produceRemark, reworkReason, imageInfoList = [] }: ImageRecord = stage.images ?? {}
-  const { conversation, feedbackReason } = stage.events.at(-1)?.remark ?? {}
+  const { conversation, feedbackReason, tryResult, reason } = stage.events.at(-1)?.remark ?? {}
   const photos = imageInfoList.filter((file) => !isOfModels(file))
   const facts: Fact[] = [
     ['方案调整要求', conversation?.content ?? ''],
-    ['试戴反馈', feedbackReason ?? ''],
+    ['基台反馈', feedbackReason ?? ''],
+    ['试戴反馈', (tryResult && reason) || ''],
     ['系列', words(brandName, brandSerie)],
     ...answersOf(stage),
     ['返工原因', reworkReason ?? ''],

@@ -241,6 +241,12 @@ test.each<[string, number, Partial<Stage>, string[][]]>([
     ],
   ],
   ['a bracket guide', PRODUCT.bracketGuide, { diagnosis: { remark: '导板避开牙龈' } }, [['补充说明', '导板避开牙龈']]],
+  [
+    'a try-in that does not fit',
+    PRODUCT.removable,
+    { events: [{ status: 72, remark: { tryResult: '[]', reason: '翘动' } }] },
+    [['试戴反馈', '翘动']],
+  ],
 ])('the desk tells what was answered for %s', (_, orderType, records, facts) => {
   const at = newCase()
   Object.assign(at.stage, { orderType, images: {}, ...records })
