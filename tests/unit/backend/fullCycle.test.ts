@@ -244,7 +244,7 @@ test.each<[string, number, Partial<Stage>, string[][]]>([
   [
     'a try-in that does not fit',
     PRODUCT.removable,
-    { events: [{ status: 72, remark: { tryResult: '[]', reason: '翘动' } }] },
+    { events: [{ status: 72, createTime: '', remark: { tryResult: '[]', reason: '翘动' } }] },
     [['试戴反馈', '翘动']],
   ],
 ])('the desk tells what was answered for %s', (_, orderType, records, facts) => {
