@@ -8,6 +8,7 @@ import { type Batch, makeBatch } from '../core/batches'
 import { dentureTotal, depositOf, requirementOf } from '../core/dentureRequirement'
 import { shapeAndColour, waits } from '../core/messages'
 import { type At, addStage, latest, move, numbered, openStage, ownData, ownOrder, statusOf } from '../core/orders'
+import { addPatient } from '../core/patients'
 import { planAt } from '../core/plans'
 import { quoteOf } from '../core/reworkForm'
 import { newSheet } from '../core/sheets'
@@ -35,6 +36,7 @@ const pass: Step = {
     const { orderId, clinicId } = order
     if (order.quick && !isRework(stage)) {
       order.info = { brandId: 3, brandSerie: '经典版', ...order.info }
+      order.info.patientId ||= addPatient(backend, clinicId, { name: `患者${orderId.slice(-4)}` }).patientId
       stage.images = { produceRequirement: JSON.stringify(sampleBridge()), ...stage.images }
     }
     const isPriced = !order.quick || backend.state.sheets.some((one) => one.orderId === orderId)
