@@ -154,6 +154,8 @@ for (const [type, rows] of Object.entries(changes)) {
       await show(name)
       expect(records()).not.toMatch(kept)
       await change(page)
+      // A busy machine takes a moment to read a photo.
+      await expect(page.getByText('处理中...')).toHaveCount(0)
       const changed = await look(page)
       if (way !== 'back') {
         await loseAnswer(page, /save$/)
