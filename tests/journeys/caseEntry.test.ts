@@ -275,15 +275,19 @@ test('what is known of a patient without a name waits for the name', async ({ pa
   expect(backend.state.patients.at(-1)).toMatchObject({ name: '测试患者己', gender: 1, birthday: '1997-01-01' })
 })
 
-test('who has typed nothing of a patient is asked about nothing', async ({ page }) => {
-  await openBasicInfo(page)
-  await page.getByRole('button', { name: '系列选择' }).click()
-  await tell(page, '已为您自动暂存')
-  await page.getByRole('button', { name: '基本信息' }).click()
-  await expect(name(page)).toBeVisible()
-  await page.getByRole('button', { name: '返回' }).click()
-  await expect(page).toHaveURL(/pages\//)
-})
+for (const isAtSeries of [true, false]) {
+  test(`a new case whose choices are saved is left unasked, at its series: ${isAtSeries}`, async ({ page }) => {
+    await openBasicInfo(page)
+    await page.getByRole('button', { name: '系列选择' }).click()
+    await tell(page, '已为您自动暂存')
+    if (!isAtSeries) {
+      await page.getByRole('button', { name: '基本信息' }).click()
+      await expect(name(page)).toBeVisible()
+    }
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(page).toHaveURL(/pages\//)
+  })
+}
 
 test('an age that the series is not meant for is told', async ({ page }) => {
   await openBasicInfo(page)
