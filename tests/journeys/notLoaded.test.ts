@@ -78,6 +78,7 @@ test('so is the first page, where its own script never comes', async ({ page, ba
   await page.locator('.phone .splash').waitFor()
   await page.clock.runFor(60_000)
   hangs = false
-  await page.getByText('加载失败，点击重试').click()
+  // A click would wait for the page to hold still, which loads anew at once.
+  await page.getByText('加载失败，点击重试').dispatchEvent('click')
   await expect(shown(page)).toContainText('我的积分')
 })
