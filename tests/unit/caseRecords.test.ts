@@ -221,3 +221,22 @@ it('keeps everybody’s work, whatever fails, and asks nobody who is alone', asy
   }
   expect(faults.length ? [faults.length, ...faults.slice(0, 12)] : []).toEqual([])
 })
+
+it('keeps what a colleague saves while the question stands', async () => {
+  const photo = { url: 'photo', version: '1', photoName: 'imagePool' }
+  state.stored = { images: { orderId: 'o1', dentureInfo: 'first' } }
+  const records = useCaseRecords(() => ({ orderId: 'o1' }))
+  records.begin({})
+  const form = await records.load('images')
+  state.stored.images = { orderId: 'o1', dentureInfo: 'theirs' }
+  let asked = 0
+  state.ask = () => {
+    asked++
+    Object.assign(state.stored.images, { imageInfoList: [photo] })
+    return true
+  }
+  let sent: object = {}
+  await records.save('images', { ...form, dentureInfo: 'mine' } as typeof form, async (record) => (sent = record))
+  expect(sent).toMatchObject({ dentureInfo: 'mine', imageInfoList: [photo] })
+  expect(asked).toBe(1)
+})

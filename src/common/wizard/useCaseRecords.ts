@@ -84,11 +84,22 @@ export function useCaseRecords(
     if (!notes) return void (await send(record))
     const { isSame, merge, carry } = recordRules[kind]
     const own = deepClone(record)
-    const now = await stored(kind)
-    const isNew = !Object.keys(now).length
-    const isAlone = isNew || notes.some((one) => isSame(one, now))
-    // Also where nobody else has saved: the laboratory notes there which parcel the models are in.
-    const laid = isNew ? {} : await merge({ noted: notes, own, stored: now }, ask)
+    const answers = new Map<string | undefined, boolean>()
+    const askOnce = async (photo?: string) => {
+      if (!answers.has(photo)) answers.set(photo, await ask(photo))
+      return answers.get(photo)!
+    }
+    let now: CaseRecords[One]
+    let laid: Partial<CaseRecords[One]>
+    let answered: number
+    do {
+      answered = answers.size
+      now = await stored(kind)
+      // Also where nobody else has saved: the laboratory notes there which parcel the models are in.
+      laid = Object.keys(now).length ? await merge({ noted: notes, own, stored: now }, askOnce) : {}
+      // A colleague may have saved more while the question stood.
+    } while (answers.size > answered)
+    const isAlone = !Object.keys(now).length || notes.some((one) => isSame(one, now))
 
     const saved = [{ list: notes, versions: [{ ...notes.at(-1), ...own }] }]
     // For other steps that wait with something unsaved this is no colleague's change.
