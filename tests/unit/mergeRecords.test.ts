@@ -72,6 +72,15 @@ it('lays the products of one over the models of the other', async () => {
   expect(ask).not.toHaveBeenCalled()
 })
 
+it('keeps the words of one beside the products of the other', async () => {
+  const ask = vi.fn()
+  const worded = { ...saved, produceRemark: `不急${ROD}` }
+  const chosen = { ...saved, produceRequirement: products.produceRequirement }
+  expect(await merge('images', [saved, worded, chosen], ask)).toMatchObject(products)
+  expect(await merge('images', [saved, chosen, worded], ask)).toMatchObject(products)
+  expect(ask).not.toHaveBeenCalled()
+})
+
 it('takes what a form adds by itself for no answer', async () => {
   const ask = vi.fn()
   const own = { produceRemark: '急', postModel: false, expressType: 1, isCollect: false, modelChecked: [] }

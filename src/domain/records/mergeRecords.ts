@@ -231,8 +231,10 @@ const saidOfImages = ({ modelChecked: _, ...parts }: Fields): Fields =>
     ),
   )
 
+/** A catalogue order asks for them beside the patient, not beside its products. */
+const WORDS: readonly PartOfImages[] = ['words']
+
 const PRODUCTS: readonly PartOfImages[] = [
-  'words',
   'products',
   'produceInfo',
   'dentureInfo',
@@ -280,7 +282,7 @@ const sentOf = (names: readonly string[]) => (record: object, own: object) =>
 export const recordRules: { [Kind in keyof CaseRecords]: Rules<CaseRecords[Kind]> } = {
   base: rulesFor([PATIENT, DOCTOR, SERIES], sentOf([...PATIENT, ...DOCTOR, ...SERIES])),
   diagnosis: rulesFor([DIAGNOSIS], sentOf(DIAGNOSIS)),
-  images: rulesFor([MODELS, PRODUCTS], partImages, joinImages, saidOfImages),
+  images: rulesFor([MODELS, PRODUCTS, WORDS], partImages, joinImages, saidOfImages),
 }
 
 /** They come with the patient, and no save carries them. */
