@@ -185,8 +185,12 @@ export const paying = defineArea({
   },
 
   handlers: {
-    'GET /tayuline-api/pay/getPayAmount': (ask) =>
-      toYuan(sumsOf(ask.backend, ownSheet(ask, ask.query.orderPayId)).payable),
+    // Of what is paid together a part may be paid already: nobody can pay that sum.
+    'GET /tayuline-api/pay/getPayAmount': (ask) => {
+      const sheet = ownSheet(ask, ask.query.orderPayId)
+      if (!sheet.paid) checkUnpaid(ask.backend, sheet)
+      return toYuan(sumsOf(ask.backend, sheet).payable)
+    },
 
     'GET /tayuline-api/pay/checkIsPay': (ask) => Boolean(ownSheet(ask, ask.query.orderPayId).paid),
 

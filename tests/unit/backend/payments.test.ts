@@ -226,6 +226,16 @@ test('money on its way for several orders stays with the clinic once one of them
   expect(await Promise.all(orders.map(statusOf))).toEqual([STATUS.submitted, STATUS.unpaid])
 })
 
+test('several orders have no sum together any more once one of them is paid alone', async () => {
+  const orders = [await clinic.sendDenture(), await clinic.sendDenture()]
+  const sheets = await Promise.all(orders.map((id) => clinic.post(`order-pay-info/denture/check/${id}`)))
+  const payInfoIds = sheets.map(({ data }) => data.payInfoId as number)
+  const { data: merged } = await clinic.post('order-pay-info/mergePay', { payInfoIds, type: 0 })
+  expect(await clinic.get(`pay/getPayAmount?orderPayId=${merged}`)).toBe(1356)
+  backend.lab.receivePayment(payInfoIds[0], 7)
+  expect(await clinic.get(`pay/getPayAmount?orderPayId=${merged}`)).toBeNull()
+})
+
 test('a transfer brings what was announced, whatever is chosen or paid since', async () => {
   const orders = [await clinic.sendDenture(), await clinic.sendDenture(), await clinic.sendDenture()]
   const ids: number[] = []
