@@ -5,6 +5,7 @@ import { useFresh } from '@/api/sendOnce'
 import { companyName } from '@/domain/pay/companies'
 import { type UnpaidOrder, allSheets, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
 import { useRootStore } from '@/store/root'
+import { useKept } from '@/utils/kept'
 import { usePagedList } from '@/utils/pagedList'
 
 const PAGE_SIZE = 20
@@ -42,8 +43,15 @@ export function useUnpaidOrders() {
   useFresh(refresh, { everyShow: true })
   onPullDownRefresh(refresh)
 
+  /** What was ticked when the page was thrown away, as by an expired sign-in. */
+  let left = useKept('ticked', () => chosen.value.map((order) => order.list[0].payInfoId))
+
   let shownType: OrderType = ''
-  watch(list, () => (shownType = orderType.value))
+  watch(list, () => {
+    shownType = orderType.value
+    for (const sheet of list.value.flatMap((order) => order.list)) sheet.check ||= left?.includes(sheet.payInfoId)
+    left = undefined
+  })
 
   /** When the orders of that type do not come, those that were shown remain. */
   async function handleOrderTypeChange(type: OrderType): Promise<void> {
