@@ -328,6 +328,26 @@ test('what costs nothing is ordered though the user leaves right after the tap',
   expect(saves(backend)).toMatchObject([{ body: { orderId } }])
 })
 
+test('who leaves before the payment has begun finds the address that he has chosen', async ({ page, backend }) => {
+  const own = backend.state.addresses.find((one) => one.clinicId === clinicId)!
+  backend.state.addresses.push({ ...own, id: 9001, isMain: 0, isDefault: 0, address: '远方路8号' })
+  const order = { orderType: 'dentureTeeth', orderId: owe(backend, 2, { price: 1000 }).orderId }
+  await page.goto('/#/pages/orderList/orderList')
+  await open(page, order)
+  await page.getByText(own.address).click()
+  await page.getByText('远方路8号').click()
+  await expect(button(page, '提交')).toBeEnabled()
+  const answer = backend.switches.hang(/listAddress/)
+  await press(page, '提交')
+  await page.goBack()
+  await expect(page).toHaveURL(/orderList/)
+  const answered = page.waitForResponse(/listAddress/)
+  answer()
+  await answered
+  await open(page, order)
+  await expect(page.getByText('远方路8号')).toBeVisible()
+})
+
 test('what is ordered at a fixed price goes straight to the payment', async ({ page }) => {
   await open(page, { orderType: 'childAttachPlace', orderId: 5, payInfoId: 7 })
   await expect(page).toHaveURL(/paymentMode\?orderType=21&orderPayId=7&orderTypeKey=childAttachPlace&orderId=5$/)

@@ -112,16 +112,19 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
     const { id: shown } = address
     // Where nothing is due, the tap orders: also for who leaves right after it.
     const decided = payable || asking.value || address.failed ? undefined : decide()
-    const isSame = await sumHolds(payable)
-    if (!page.isShown() && !decided) {
+    /** Who leaves before anything is sent finds again what he has chosen. */
+    function stopIfLeft(): void {
+      if (page.isShown() || decided) return
       // Who had nothing to pay may believe that it is ordered.
       if (!payable) showToast('订单未提交')
       throw new Refused()
     }
-    if (!isSame) return tellNewSum()
+    const isSame = await sumHolds(payable)
+    stopIfLeft()
+    if (!isSame) tellNewSum()
     await address.settle(shown)
-    const decisions = page.isShown() ? decide() : decided
-    if (!decisions) return
+    stopIfLeft()
+    const decisions = decided && !page.isShown() ? decided : decide()
 
     isUnsure = true
     // Where nothing is due, this pays.
