@@ -14,8 +14,13 @@ const button = ({ label, action, args = [], confirm = '' }: DeskEntry['buttons']
 
 /** What the laboratory may do at any time, though no clinic has asked for it. */
 const ANY_TIME: (keyof Lab)[] = [
-  ...(['receivePayment', 'billQuota', 'withdrawRestart', 'writeMessage'] as const),
-  ...(['drawLottery', 'sellOut', 'reset'] as const),
+  'receivePayment',
+  'billQuota',
+  'withdrawRestart',
+  'writeMessage',
+  'drawLottery',
+  'sellOut',
+  'reset',
 ]
 
 /** In this order. Cases are many, so what else waits stands before them. */
