@@ -43,8 +43,11 @@ export function useUnpaidOrders() {
   useFresh(refresh, { everyShow: true })
   onPullDownRefresh(refresh)
 
-  /** What was ticked when the page was thrown away, as by an expired sign-in. */
-  let left = useKept('ticked', () => chosen.value.map((order) => order.list[0].payInfoId))
+  /** What was ticked when the page was thrown away, as by an expired sign-in. Who goes back and comes again ticks anew. */
+  let left = useKept('ticked', () => {
+    const ids = chosen.value.map((order) => order.list[0].payInfoId)
+    return ids.length && !page.keepsTyped() ? ids : undefined
+  })
 
   let shownType: OrderType = ''
   watch(list, () => {
