@@ -49,8 +49,6 @@ export function useSchedule<Listed = Stage>(
   let taps = 0
   /** The stages have come since they were last asked for. */
   let listed = false
-  /** Stages that the page has listed. */
-  const known = new Set<Id>()
 
   /** One that has begun since opens; in place of one that was withdrawn, another one of its treatment. */
   function stageAmong(all: Stage[], begun: Stage[]): Stage | undefined {
@@ -89,10 +87,10 @@ export function useSchedule<Listed = Stage>(
       const stages = await list(order)
       if (mine !== lists || order !== orderId()) return
       listed = true
-      schedule.stages = stages
+      const known = stagesOf(schedule.stages).map(({ id }) => id)
       const all = stagesOf(stages)
-      const begun = all.filter(({ id }) => !known.has(id))
-      for (const { id } of begun) known.add(id)
+      const begun = all.filter(({ id }) => !known.includes(id))
+      schedule.stages = stages
       if (taps !== before) return
       schedule.stage = stageAmong(all, begun)
       if (schedule.stage) await loadProgress(schedule.stage)
