@@ -97,6 +97,12 @@ export function toggleSheet({ orderType, list }: UnpaidOrder, sheet: UnpaidSheet
   sheet.check = check
 }
 
+/** One order for each of these sheets. */
+export const sheetBySheet = (
+  orders: readonly UnpaidOrder[],
+  isWanted: (sheet: UnpaidSheet) => unknown,
+): UnpaidOrder[] => orders.flatMap((order) => order.list.filter(isWanted).map((sheet) => ({ ...order, list: [sheet] })))
+
 const isTicked = ({ list }: UnpaidOrder) => list.some(({ check }) => check)
 
 /** Those of one company: of the first ticked order's, else of the first one's. */

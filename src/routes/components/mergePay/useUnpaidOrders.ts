@@ -3,7 +3,7 @@ import { onPullDownRefresh, onShow, showToast, usePage } from '@/host'
 import { unPayList } from '@/api/payInfo'
 import { useFresh } from '@/api/sendOnce'
 import { companyName } from '@/domain/pay/companies'
-import { type UnpaidOrder, allSheets, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
+import { type UnpaidOrder, allSheets, sheetBySheet, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
 import { useRootStore } from '@/store/root'
 import { useKept } from '@/utils/kept'
 import { usePagedList } from '@/utils/pagedList'
@@ -67,11 +67,7 @@ export function useUnpaidOrders() {
   }
 
   /** One order for each ticked payment. */
-  const chosen = computed(() =>
-    list.value.flatMap((order) =>
-      order.list.filter(({ check }) => check).map((sheet) => ({ ...order, list: [sheet] })),
-    ),
-  )
+  const chosen = computed(() => sheetBySheet(list.value, ({ check }) => check))
   const totalPrice = computed(() => chosen.value.reduce((sum, { list: [sheet] }) => sum + sheetTotal(sheet), 0))
 
   const isCheckAll = computed(() => {
