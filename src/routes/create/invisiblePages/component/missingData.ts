@@ -67,17 +67,15 @@ export interface Treatment extends CaseKind {
   rebuild?: ReturnType<typeof rebuildInOrder>
 }
 
+/** Whether a case can't be submitted without models of the rebuilt jaw position. */
+export const isRebuildNeeded = (
+  diagnosis: Partial<DiagnosisInfo> | undefined,
+  { rebuild, isEndFirst, rights, isCycle }: Treatment,
+): boolean => (rebuild ? rebuild.isNeeded : !isEndFirst && needsRebuildModels(rights, diagnosis, isCycle))
+
 /** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
-export function missingData(
-  { order, series, images, diagnosis }: SavedCase,
-  { isEndFirst, rebuild, ...kind }: Treatment,
-): MissingGroup[] {
-  const needsRebuild = rebuild
-    ? rebuild.isNeeded
-    : !isEndFirst && needsRebuildModels(kind.rights, diagnosis, kind.isCycle)
-  return [
-    { title: '基本信息', step: 'basics', items: missingBasics(order, series) },
-    { title: '影像资料', step: 'images', items: missingImages(images, needsRebuild) },
-    { title: '诊断信息', step: 'diagnosis', items: missingItems(diagnosis, kind).map((text) => ({ text })) },
-  ]
-}
+export const missingData = ({ order, series, images, diagnosis }: SavedCase, treatment: Treatment): MissingGroup[] => [
+  { title: '基本信息', step: 'basics', items: missingBasics(order, series) },
+  { title: '影像资料', step: 'images', items: missingImages(images, isRebuildNeeded(diagnosis, treatment)) },
+  { title: '诊断信息', step: 'diagnosis', items: missingItems(diagnosis, treatment).map((text) => ({ text })) },
+]
