@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PAY } from '@/domain/pay/payTypes'
+import type { Backend } from '../../backend/app'
 import { latest, openStage } from '../../backend/core/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
@@ -88,11 +89,29 @@ test('a restart that got no answer is found again, and goes on in its wizard', a
   expect(more).toEqual([])
 })
 
-test('a restart that costs a fee is made once, and paid before its data are asked for', async ({ page, backend }) => {
+/** Two are free. */
+function withoutFreeRestart(backend: Backend) {
   const order = caseOf(backend, '示例患者己')
   const [treated] = order.stages
-  // Two are free.
   order.stages = [1, 2].map((time) => ({ ...treated, id: treated.id + time, name: `阶段重启${time}` }))
+  return order
+}
+
+test('a restart that costs a fee leads to its payment, whether that is listed yet or not', async ({
+  page,
+  backend,
+}) => {
+  const { orderId, stages } = withoutFreeRestart(backend)
+  const { id } = stages[1]
+  await page.route(/list-pay-info/, (route) => route.fulfill({ json: { code: 200, data: [], extra: {} } }))
+  await open(page, orderId)
+  await tap(page, '阶段重启')
+  await tap(page, '确定')
+  await expect(page).toHaveURL(new RegExp(`orderType=invisibleRestart&orderId=${orderId}&stageId=${id}$`))
+})
+
+test('a restart that costs a fee is made once, and paid before its data are asked for', async ({ page, backend }) => {
+  const order = withoutFreeRestart(backend)
   await open(page, order.orderId)
   await loseLine(page, /stage-restart/)
   await tap(page, '阶段重启')

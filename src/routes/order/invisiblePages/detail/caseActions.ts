@@ -5,6 +5,7 @@ import { archive, unarchive } from '@/api/order'
 import { getWarrantyInfo, newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { restartQuestion } from '@/common/order/restartQuestion'
+import { payOrder } from '@/common/pay/payOrder'
 import { change } from '@/common/schedule/orderActions'
 import type { ScheduleView } from '@/common/schedule/section'
 import { newStage, aside } from '@/common/schedule/traces'
@@ -52,18 +53,28 @@ export function archiveCase(view: CaseView) {
   })
 }
 
-/** A new stage, whose data are asked for at once. */
+/** A new stage, whose data are asked for at once; first its payment, where it costs something. */
 export async function restart(view: CaseView): Promise<void> {
+  const { page, tayuvon } = view
   const { orderId = '' } = view.order
+  const stageId = newestStage(view)?.id
   const { data: warranty } = await getWarrantyInfo({ orderId })
-  if (!view.page.isShown()) return
+  if (!page.isShown()) return
   const made = await change(view, {
     ask: restartQuestion(view.order, !hasFreeRestart(warranty ?? {})),
     makes: newStage('restart'),
-    send: async () => ({ id: (await newRestartStage(orderId)).data }),
+    async send() {
+      const { data: id, extra } = await newRestartStage(orderId)
+      return { id, needPay: extra?.needPay }
+    },
     done: '阶段重启已创建',
   })
-  if (made) await completeStage(view, { id: Number(made.id), name: RESTART })
+  if (!made) return
+  // Its pay sheet may not be listed yet.
+  if ('needPay' in made && made.needPay) {
+    return payOrder(page, { orderType: 'invisibleRestart', orderId, stageId }, { tayuvon })
+  }
+  await completeStage(view, { id: Number(made.id), name: RESTART })
 }
 
 export async function endTreatment(view: CaseView): Promise<void> {
