@@ -80,8 +80,9 @@ describe('where the message of a web page leads', () => {
     host.setStorage('webviewurl', opener)
     await getH5Message(message, 'webView')
     expect(ways).toEqual([way])
+    // None of our pages lies above the opener.
     await getH5Message(message, 'partner')
-    expect(ways[1]).toBe(message.isBack ? 'back' : way)
+    expect(ways.slice(1)).toEqual(message.isBack ? [] : [way])
   })
 
   it('takes no other record for a payment', async () => {

@@ -33,7 +33,7 @@ async function followSilence(code: unknown): Promise<void> {
     case 'modelView': {
       const order = toRecord(getStorage('modelViewData'))
       removeStorage('modelViewData')
-      return order && goDetail(order.orderType, order.orderId)
+      return order && goDetail(order.orderType, order.orderId, 'partner')
     }
     case 'mergePay':
     case 'shoppingMall':
@@ -45,7 +45,7 @@ async function followSilence(code: unknown): Promise<void> {
       // The wizard still has the code of the data that it parked.
       return emitEvent('snapDesign')
     default:
-      return webType && params?.orderId ? goDetail(params.orderType, params.orderId) : returnToOpener()
+      return webType && params?.orderId ? goDetail(params.orderType, params.orderId) : returnToOpener('partner')
   }
 }
 

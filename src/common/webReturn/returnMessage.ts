@@ -1,4 +1,5 @@
 import { emitEvent, getStorage, navigateBack, navigateTo, openPage, parseAddress, setStorage } from '@/host'
+import { changed } from '@/api/sendOnce'
 import { payTreatmentFirst } from '@/common/order/payTreatmentFirst'
 import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { orderKind, orderKindKey } from '@/domain/order/orderKinds'
@@ -57,18 +58,23 @@ export function stillSignedIn(): boolean {
   return false
 }
 
-export async function returnToOpener(): Promise<void> {
+/** Who has shown the web page: ours lies above its opener, the partner's app has left that where it was. */
+type Shown = 'webView' | 'partner'
+
+export async function returnToOpener(from: Shown): Promise<void> {
   const opener = takeReturnPage()
-  await (isNoEmpty(opener) ? replacePage(opener!) : navigateBack())
+  if (isNoEmpty(opener)) return replacePage(opener!)
+  if (from === 'webView') return navigateBack()
+  changed()
 }
 
 /** Opens the page that follows on a payment or a look at an order; `type` is an order type or the key of a kind. */
-export async function goDetail(type: unknown, orderId: unknown): Promise<void> {
+export async function goDetail(type: unknown, orderId: unknown, from: Shown = 'webView'): Promise<void> {
   const kind = orderKind(type) ?? orderKind(orderKindKey(Number(type)))
   // The generic page reads the type from the order.
   const page = kind?.backRoute ?? PRODUCTS[PRODUCT.denture].page
   if (!page.startsWith('/order/')) return replacePage(page)
-  await (isNoEmpty(orderId) ? replacePage(page, { orderId, type: 'home' }) : returnToOpener())
+  await (isNoEmpty(orderId) ? replacePage(page, { orderId, type: 'home' }) : returnToOpener(from))
 }
 
 /** The mini program's page on which a payment that began in the partner's app goes on. */
@@ -86,16 +92,16 @@ export function miniProgramPage(message: ReturnMessage): string | undefined {
 }
 
 /** Goes where a web page's message leads. The page has spoken either in our own web view or through the partner's app. */
-export async function getH5Message(message: ReturnMessage, from: 'webView' | 'partner'): Promise<void> {
+export async function getH5Message(message: ReturnMessage, from: Shown): Promise<void> {
   if (!stillSignedIn()) return
   const elsewhere = from === 'partner' ? miniProgramPage(message) : undefined
   if (elsewhere) return pexLaunchMiniProgram(elsewhere)
-  if (message.isBack) return returnToOpener()
+  if (message.isBack) return returnToOpener(from)
 
   const { orderId, orderType, orderTypeKey, stageOrderType, code } = message
   switch (message.backType) {
     case 'detail':
-      return goDetail(orderTypeKey === 'mergePay' ? orderTypeKey : orderType, orderId)
+      return goDetail(orderTypeKey === 'mergePay' ? orderTypeKey : orderType, orderId, from)
     case 'mergePay':
       return replacePage(MERGED_PAYMENT)
     case 'shoppingMall':
