@@ -92,6 +92,13 @@ test.each<[string, PayRecord, string | undefined, ReturnType<typeof termsOf>, nu
   ['paid whole', { price: 10000 }, undefined, { pays: 'whole', choice: false, produces: true }, 1000000],
   ['a choice', instalments, undefined, { pays: 'whole', choice: true, produces: true }, 1000000],
   [
+    'a choice whose price only the plan tells',
+    { ...instalments, price: undefined, programInfo: { processFee: 10000 } },
+    undefined,
+    { pays: 'whole', choice: true, produces: true },
+    1000000,
+  ],
+  [
     'the first instalment, without aligners',
     { ...instalments, period: true, signFinish: false, programInfo: { urgentFee: 200 } },
     undefined,

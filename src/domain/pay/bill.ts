@@ -3,7 +3,7 @@ import { isStage } from '@/domain/order/stageKind'
 import { roundHalfUp, toCents, toYuan } from '@/utils/money'
 import { toRecord } from '@/utils/records'
 import { isEmpty } from '@/utils/values'
-import type { Production, Terms } from './planTerms'
+import { type Production, type Terms, planPrice } from './planTerms'
 import type { Coupon, PayRecord, ProduceInfo } from './records'
 
 /** Whole numbers. */
@@ -90,20 +90,20 @@ export function settle(bill: Partial<Bill>, discount: Discount = null, points?: 
 export function totalOf(kind: OrderKindKey, record: PayRecord, terms: Terms, production?: Production): Cents {
   if (kind === 'additionalProduction') return additionalTotal(record)
   if (kind !== 'invisibleOrder') return toCents(record.price)
-  const { programInfo, orderInfo, price, firstAmount, finalAmount } = record
+  const { programInfo, orderInfo, firstAmount, finalAmount } = record
   const urgent = toCents(programInfo?.urgentFee)
   if (production && isStage('restart', orderInfo?.stageName)) return restartTotal(record, production) + urgent
-  const amount = { whole: price ?? programInfo?.processFee, first: firstAmount, final: finalAmount }[terms.pays]
-  return toCents(amount) + urgent
+  const amounts = { whole: planPrice(record), first: toCents(firstAmount), final: toCents(finalAmount) }
+  return amounts[terms.pays] + urgent
 }
 
 /** A restart includes some aligners; those beyond are paid for each. */
 function restartTotal(record: PayRecord, { end, diffNum }: Production): Cents {
-  const { payInfoId, price, product, activePrice, tyButtonAmount, jawPositionAmount } = record
+  const { payInfoId, product, activePrice, tyButtonAmount, jawPositionAmount } = record
   const savedEnd = (toRecord(record.produceInfo) as ProduceInfo | undefined)?.end
   const beyond = toCents(activePrice) * diffNum
-  if (isEmpty(payInfoId) || isEmpty(savedEnd)) return beyond + toCents(price)
-  if (Number(savedEnd) === end || (product?.applianceType ?? 1) !== 1) return toCents(price)
+  if (isEmpty(payInfoId) || isEmpty(savedEnd)) return beyond + planPrice(record)
+  if (Number(savedEnd) === end || (product?.applianceType ?? 1) !== 1) return planPrice(record)
   return beyond + toCents(tyButtonAmount) + toCents(jawPositionAmount)
 }
 

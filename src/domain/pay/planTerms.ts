@@ -20,10 +20,14 @@ export interface Production {
   diffNum: number
 }
 
+/** What an aligner plan costs paid whole, in cents; some records tell it with the plan alone. */
+export const planPrice = ({ price, programInfo }: PayRecord): number =>
+  toCents(isEmpty(price) ? programInfo?.processFee : price)
+
 /** Everything but a plan by instalments is paid whole. An action that waits for this payment orders no aligners. */
 export function termsOf(record: PayRecord, actionValue?: Id): Terms {
-  const { isSeparate, period, payFlag, price, firstAmount, signFinish = true } = record
-  const offered = Boolean(isSeparate && (period || toCents(price) >= toCents(firstAmount)))
+  const { isSeparate, period, payFlag, firstAmount, signFinish = true } = record
+  const offered = Boolean(isSeparate && (period || planPrice(record) >= toCents(firstAmount)))
   const final = payFlag === 1
   return {
     pays: final ? 'final' : offered && period ? 'first' : 'whole',
