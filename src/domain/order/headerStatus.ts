@@ -32,6 +32,7 @@ const PHASES: Readonly<Record<OrderType, Phases>> = {
 
 /** Of what is made without a plan, the statuses that have a word of their own. */
 const NAMED: number[] = [
+  STATUS.incomplete,
   STATUS.submitted,
   STATUS.dataPassed,
   STATUS.dataRefused,

@@ -103,6 +103,7 @@ it.each([
   [{ orderType: PRODUCT.child, status: STATUS.postToReview }, '方案设计中'],
   [{ orderType: PRODUCT.child, status: STATUS.unpaid, stageType: 2 }, '待下单'],
   [{ orderType: PRODUCT.removable, status: 66 }, '方案设计中'],
+  [{ orderType: PRODUCT.sportsBraces, status: STATUS.incomplete }, '资料待完善'],
   [{ orderType: PRODUCT.sportsBraces, status: STATUS.producing }, '排产中'],
   [{ orderType: PRODUCT.sportsBraces, status: STATUS.shipped }, '已发货'],
   [{ orderType: PRODUCT.aligner, status: STATUS.plansOffered }, '-'],
