@@ -62,6 +62,13 @@ it('asks for the implants that were forgotten beside a post-core, as long as the
   expect(missingData(order, images, '种植').flatMap(({ items }) => items)).toEqual([{ text: '种植单详情' }])
 })
 
+it('holds a paid case back by its models alone, since nothing else can be corrected', () => {
+  const paid = { ...order, firstPayTime: '2026-05-06 10:30:00' }
+  const images = record({ implants: [implant] }, { postSubs: null })
+  expect(missing(images, paid)).toEqual([])
+  expect(missing({ ...images, scanOrderInfo: '' }, paid)).toEqual(['数字模型'])
+})
+
 it('names a crown of the partner with its series', () => {
   const lines = (brandName: string) =>
     productSections(record({ dentures: [crown] }), { brandName, brandSerie: '晶透' })[0].rows![0][1].text

@@ -50,13 +50,20 @@ export function missingModels(images: ImageRecord): Items {
   return missing({ 数字模型: scans, 邮寄模型: pickUp, 扫描杆品牌: scanRod })
 }
 
-/** What keeps a case from being submitted, in the groups and the order in which the review lists it. */
+/**
+ * What keeps a case from being submitted, in the groups and the order in which the review lists it. Once it was paid
+ * only its models can be corrected, so that nothing else may hold it back.
+ */
 export const missingData = (
   order: Partial<OrderRecord>,
   images: ImageRecord,
   chosen?: OrderProperty,
-): MissingGroup[] => [
-  { title: '基本信息', step: 'basics', items: missingBasics(order) },
-  { title: '产品信息', step: 'product', items: missingProducts(images, chosen) },
-  { title: '模型信息', step: 'models', items: missingModels(images) },
-]
+): MissingGroup[] => {
+  const models = { title: '模型信息', step: 'models', items: missingModels(images) }
+  if (!isEmpty(order.firstPayTime)) return [models]
+  return [
+    { title: '基本信息', step: 'basics', items: missingBasics(order) },
+    { title: '产品信息', step: 'product', items: missingProducts(images, chosen) },
+    models,
+  ]
+}
