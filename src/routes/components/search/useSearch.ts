@@ -21,7 +21,9 @@ const SEARCH_TYPE_LIST: readonly { label: string; countKey?: SearchKind }[] = [
 
 const CASES = 1
 
-export const hitId = ({ caseType, caseNo, productId }: SearchHit) => `${caseType} ${caseNo ?? productId}`
+/** A series of the laboratory may be found without a product of its own. */
+export const hitId = ({ caseType, caseNo, productId, name }: SearchHit) =>
+  caseType === 'order' ? `order ${caseNo}` : `${caseType} ${productId} ${name}`
 
 /** Everything that bears a text: cases, products, goods, videos and articles. */
 export function useSearch() {
