@@ -4,7 +4,7 @@ import { changeCrown } from '@/domain/denture/productStep/crownEdit'
 import { crownRefusal, designListPositionChange, designOptions } from '@/domain/denture/productStep/ownCrown'
 import { joinQuestion } from '@/domain/denture/productStep/questions'
 import { withPostCoreProduct, withProduct, withSystem } from '@/domain/denture/productStep/rows'
-import type { ProductStep } from '@/domain/denture/productStep/step'
+import { type ProductStep, newProductStep } from '@/domain/denture/productStep/step'
 import type { ProductSetting } from '@/domain/records/brand'
 import { crowns, metal, offer, partners, tap, veneer, zirconia } from './dentureCase'
 
@@ -74,6 +74,10 @@ it('holds to what was chosen since, and to one series', () => {
   expect(crowns(tap('13~', withProducts(parted, [metal, zirconia])))).toBe('13-12')
   const others = tap('21', tap('13', parted))
   expect(crowns(tap('13', withProducts(others, [partners, partners])))).toBe('12丁 21丁 13')
+
+  const [first, ...empty] = tap('41 31 16 15').tableData
+  const begun = { ...newProductStep(), tableData: [withProduct(first, partners), ...empty] }
+  expect(crowns(oneClickChanged(begun, 1, usual))).toBe('16-15 31-41丁')
 })
 
 it('asks before all are joined or parted only where something is lost', () => {

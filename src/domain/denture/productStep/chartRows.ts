@@ -81,13 +81,16 @@ function crownsAt(
   seen: KnownRows,
   offer: DentureOffer,
 ): CrownDraft[] {
+  const teeth = groups.flat()
+  // Those that are joined or parted here still tell whose case it is.
+  const known = before.filter((row) => positionsOf(row).some((tooth) => teeth.includes(tooth)))
   const places = groups.map((group) => ({ position: positionText(group) }))
   const wanted = places.map(teethKey)
-  const kept = before.filter((row) => wanted.includes(teethKey(row)))
+  const kept = known.filter((row) => wanted.includes(teethKey(row)))
   const present = kept.map(teethKey)
   const crowns: CrownDraft[] = []
   for (const place of [...kept, ...places.filter((one) => !present.includes(teethKey(one)))]) {
-    const step = { ...rows, tableData: [...kept, ...crowns] }
+    const step = { ...rows, tableData: [...known, ...crowns] }
     crowns.push(seenCrown(seen, step, place) ?? refitted(joinedCrown(place.position, before, step, offer), step, offer))
   }
   return crowns
