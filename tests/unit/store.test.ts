@@ -4,6 +4,7 @@ import { getStorage, setStorage } from '@/host'
 import { clearStorage } from '@/api/pushBinding'
 import { resetStoresAtSignOut } from '@/store'
 import { useAddressStore } from '@/store/address'
+import { useDesignStore } from '@/store/design'
 import { useRootStore } from '@/store/root'
 import { useUserStore } from '@/store/user'
 
@@ -92,4 +93,11 @@ it('forgets everything of an account at sign-out, late answers included', async 
   answer({ data: { employeeName: '甲' } })
   await late
   expect(user.accountInfo).toEqual({})
+})
+
+it('reads what a clinic has never set as nothing, though the back-end answers null', async () => {
+  backend({ '/color-config': { data: null }, 'series=A': { data: null } })
+  const design = useDesignStore()
+  await Promise.all([design.getColorConfig(), design.getDefaultProduct({ brandId: 1, series: 'A' })])
+  expect(design).toMatchObject({ colorConfig: {}, defaultProduct: {} })
 })
