@@ -2,11 +2,12 @@ import { getStorage, setStorage } from '@/host'
 import { WHOLE_LIST } from '@/api/lists'
 import { type PatientForm, addPatientInfo, getPatient, getPatientAllInfo } from '@/api/patient'
 import { sendOnce } from '@/api/sendOnce'
+import { whoIsSignedIn } from '@/utils/session'
 
 declare module '@/host/storage' {
   interface StorageKeys {
-    /** He was made for a case that is not saved yet: whoever begins it anew means him. */
-    newPatient: { patientId: string; person: string }
+    /** He was made for a case that is not saved yet: whoever begins it anew in the same clinic, `owner`, means him. */
+    newPatient: { owner: string | undefined; patientId: string; person: string }
   }
 }
 
@@ -27,7 +28,7 @@ async function findAlike(person: Person): Promise<{ id: string }[]> {
 export async function makePatient(patient: PatientForm): Promise<string> {
   const person = personOf(patient)
   const made = getStorage('newPatient')
-  if (made?.person === person) return made.patientId
+  if (made?.person === person && made.owner === whoIsSignedIn()) return made.patientId
   const { id } = await sendOnce(`patient ${person}`, {
     look: () => findAlike(patient),
     send: async () => (await addPatientInfo(patient)).data,
@@ -36,4 +37,4 @@ export async function makePatient(patient: PatientForm): Promise<string> {
 }
 
 export const awaitCase = (patientId: string, person: Person) =>
-  setStorage('newPatient', { patientId, person: personOf(person) })
+  setStorage('newPatient', { owner: whoIsSignedIn(), patientId, person: personOf(person) })

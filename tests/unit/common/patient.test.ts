@@ -101,3 +101,16 @@ it('a patient who was chosen from the list keeps his name, though this is his fi
   expect((await save(form)).patientId).not.toBe(patient.patientId)
   expect(patient.name).toBe('李明')
 })
+
+it('a patient whose case was not saved is made anew in another clinic', async () => {
+  const { userId } = backend.state.accounts.find(({ phone }) => phone === '13800000001')!
+  for (const [at, clinicId] of ['c1', 'c2'].entries()) {
+    setStorage('clinicId', clinicId)
+    setStorage('currentUserId', userId)
+    setStorage('token', newToken(backend, userId, clinicId))
+    const form = open()
+    Object.assign(form.patientForm.value, { patientName: '李明', gender: 0 })
+    const { patientId } = await save(form)
+    expect(backend.state.patients.filter(({ name }) => name === '李明')[at]).toMatchObject({ patientId, clinicId })
+  }
+})
