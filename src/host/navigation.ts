@@ -281,6 +281,8 @@ export async function leaveForTab(address: string): Promise<void> {
 
 async function uncover(length: number): Promise<void> {
   closeDownTo(length)
+  // The browser may have dropped the page's own entry.
+  if (historyPosition() !== top()) writeEntry('replace', top(), topPage.value!.fullPath)
   topPage.value?.show()
   await nextTick()
 }

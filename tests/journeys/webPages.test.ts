@@ -81,6 +81,23 @@ test('a web page in which the user went on is left in one step', async ({ page, 
   await expect(page).toHaveURL(/#\/pages\/account\/account$/)
 })
 
+test('a long way inside a web page leaves the way back as it was', async ({ page, baseURL }) => {
+  await open(page, baseURL!, '/web/agreements/useragreement.html')
+  // The browser keeps fifty steps, and drops those of the app first.
+  await page.frames()[1].evaluate(async () => {
+    for (let step = 0; step < 50; step++) {
+      history.pushState(step, '')
+      await new Promise((resolve) => setTimeout(resolve, 10))
+    }
+  })
+  await page.getByRole('button', { name: '返回', exact: true }).click()
+  await page.getByRole('button', { name: '头像' }).click()
+  await expect(page).toHaveURL(/accountSetting$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/pages\/account\/account$/)
+  await expect(page.getByText('修改密码')).toBeHidden()
+})
+
 test('a web page that is opened without a line can be asked for again', async ({ page, baseURL }) => {
   const agreement = '/web/agreements/useragreement.html'
   await open(page, baseURL!, agreement)
