@@ -208,6 +208,28 @@ test('who comes back sees a new price, and the list once a friend has paid', asy
   await expect(card(page, orderId)).toHaveCount(0)
 })
 
+test('an address stays with the orders that it was chosen for, also where he goes back', async ({ page, backend }) => {
+  const [own] = backend.state.addresses.filter((one) => one.clinicId === clinicId)
+  backend.state.addresses.push({ ...own, id: 9001, isMain: 0, isDefault: 0, address: '远方路8号' })
+  const payTogether = async (...ids: string[]) => {
+    for (const id of ids) await sheets(page, id).click()
+    await press(page, '结算')
+    await expect(page).toHaveURL(/savePay$/)
+  }
+  const [first, second, third, fourth] = [2, 3, 2, 3].map((type) => owe(backend, type as OrderType, { price: 1000 }))
+  await page.goto('/#/components/mergePay/index')
+  await payTogether(first, second)
+  await card(page, own.address).click()
+  await page.getByText('远方路8号').click()
+  await expect(page).toHaveURL(/savePay$/)
+  await page.goBack()
+  await payTogether(second, third)
+  await expect(card(page, '远方路8号')).toBeVisible()
+  await page.goBack()
+  await payTogether(first, fourth)
+  await expect(card(page, own.address)).toBeVisible()
+})
+
 test('what is not sent asks for no address', async ({ page, backend }) => {
   owe(backend, 2, { price: 3000, kind: 9 })
   owe(backend, 3, { price: 5050, kind: 9 })
