@@ -1,5 +1,5 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
 import { type Patient, type PatientForm, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
 import { RequestFailed } from '@/api/requst'
@@ -15,7 +15,7 @@ import { isOnlyPatientOf, isPatientOf } from './patientCases'
 
 const AGE_SETTLED = 1000
 const OLDEST = 150
-const CHANGEABLE = ['name', 'gender', 'birthday', 'mobile'] as const
+const CHANGEABLE = ['name', 'gender', 'birthday'] as const
 /** What nobody asks of a new patient. */
 const UNKNOWN = {
   avatarPath: '',
@@ -31,20 +31,18 @@ const SCANNED_SEX: Record<string, number> = { male: 0, female: 1, undefined: 2 }
 /** Who was found in the list keeps his name, also where he has no other case. */
 const chosen = new Set<string>()
 
-/** A patient as the back-end holds him. */
-interface HeldPatient extends Patient {
+/** A patient whom the back-end knows. */
+interface HeldPatient {
+  /** As it holds him. */
+  record: Patient
   /** He is the order's own, was chosen from the list, or made here for a case that may not be saved yet. */
   from: 'order' | 'list' | 'here'
   /** A correction has had no answer: nobody knows what is stored. */
   isUnsure?: boolean
 }
 
-/** What is typed of a patient, with what the record of a known one holds besides. */
-interface PatientOnScreen extends Partial<Patient> {
+export interface TypedPatient extends Pick<Partial<Patient>, 'gender' | 'age' | 'birthday'> {
   patientName: string
-}
-
-export interface TypedPatient extends PatientOnScreen {
   /** Whom it is about. Who puts his former data back after a save has changed something, too. */
   held?: HeldPatient
 }
@@ -57,15 +55,13 @@ interface Case {
 
 /** The patient of a case: a new one, one that was found, or that of a saved order. */
 export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) => void) {
-  const patientForm = ref<PatientOnScreen>({ patientName: '', birthday: '', mobile: '' })
+  const patientForm = ref<Omit<TypedPatient, 'held'>>({ patientName: '', birthday: '' })
   /** Whom it is about; under another name it may be another patient. */
-  let held: HeldPatient | undefined
-  /** He came with a birthday; what is picked here can be corrected, also after a refused save. */
-  const cameWithBirthday = ref(false)
-  /** His, not that of another one who is being named. */
+  const held = shallowRef<HeldPatient>()
+  /** He came with a birthday; what is picked here for one who had none, or for another one, can be corrected. */
   const hasBirthday = computed(() => {
-    const { name, patientName } = patientForm.value
-    return cameWithBirthday.value && patientName.trim() === name
+    const { record, from } = held.value ?? {}
+    return from !== 'here' && !isEmpty(record?.birthday) && patientForm.value.patientName.trim() === record?.name
   })
   /** The birthday before an age was typed over it, digit by digit. */
   let birthday: string | undefined
@@ -80,18 +76,16 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   /** Nobody types on: whoever goes straight to the next step hears of it before. */
   const ageTyped = () => isPending.value && tellAge()
 
-  function show(patient: PatientOnScreen, known?: HeldPatient): void {
+  function show({ held: known, ...patient }: TypedPatient): void {
     patientForm.value = patient
-    held = known
+    held.value = known
     birthday = patient.birthday
-    cameWithBirthday.value = known?.from !== 'here' && !isEmpty(known?.birthday)
   }
 
   function take(patient: Patient, from: HeldPatient['from']): void {
-    const name = patient.name.trim()
-    const age = isEmpty(patient.birthday) ? undefined : patient.age
-    const known = { ...patient, name, age }
-    show({ ...known, patientName: name }, { ...known, from })
+    const record = { ...patient, name: patient.name.trim() }
+    const age = isEmpty(record.birthday) ? undefined : record.age
+    show({ patientName: record.name, gender: record.gender, age, birthday: record.birthday, held: { record, from } })
   }
 
   function choose(patient: Patient): void {
@@ -131,48 +125,45 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
    * A colleague has named another patient than the one who was corrected here. Where nobody was known yet, the order's
    * patient may also come from a save that was still on its way.
    */
-  function isOutdated({ patientId, held }: TypedPatient, ownId?: string): boolean {
+  function isOutdated({ held: known, ...typed }: TypedPatient, ownId?: string): boolean {
     // An older version of the app has kept him in another form.
-    if (patientId !== held?.patientId) return true
-    return !isEmpty(ownId) && ownId !== patientId && (!held || held.from === 'order')
+    if ('patientId' in typed) return true
+    return !isEmpty(ownId) && ownId !== known?.record.patientId && (!known || known.from === 'order')
   }
 
   /** What was typed before holds. */
   async function initPatient({ patientId, patientName }: Partial<OrderRecord>, typed?: TypedPatient): Promise<void> {
-    if (typed && !isOutdated(typed, patientId)) {
-      const { held: known, ...patient } = typed
-      show(patient, known)
-    } else if (!isEmpty(patientId)) take((await loadPatient({ patientId })).data, 'order')
+    if (typed && !isOutdated(typed, patientId)) show(typed)
+    else if (!isEmpty(patientId)) take((await loadPatient({ patientId })).data, 'order')
     else if (!isEmpty(props.orderId) && isEmpty(patientName)) await readScan()
     ageChanged()
   }
 
   /** Another name is another patient's, unless nothing but this case knows the former one. */
-  async function isHis(name: string, known: HeldPatient): Promise<boolean> {
-    if (isEmpty(known.name) || name === known.name || known.from === 'here') return true
-    return !chosen.has(known.patientId) && isOnlyPatientOf(props.orderId, known)
+  async function isHis(name: string, { record, from }: HeldPatient): Promise<boolean> {
+    if (isEmpty(record.name) || name === record.name || from === 'here') return true
+    return !chosen.has(record.patientId) && isOnlyPatientOf(props.orderId, record)
   }
 
   async function correct(known: HeldPatient, about: PatientForm): Promise<void> {
-    const patient = { ...patientForm.value, name: patientForm.value.patientName }
-    if (!known.isUnsure && CHANGEABLE.every((key) => patient[key] === known[key])) return
-    const orderId = (await isPatientOf(props.orderId, known.patientId)) ? props.orderId : undefined
-    held = { ...known, isUnsure: true }
-    await updatePatientInfo({ ...patient, ...about, orderId }).catch((error: unknown) => {
+    const { patientName: name, ...typed } = patientForm.value
+    const record = { ...known.record, ...(typed as Patient), name }
+    if (!known.isUnsure && CHANGEABLE.every((key) => record[key] === known.record[key])) return
+    const orderId = (await isPatientOf(props.orderId, record.patientId)) ? props.orderId : undefined
+    held.value = { ...known, isUnsure: true }
+    await updatePatientInfo({ ...patientForm.value, ...record, ...about, orderId }).catch((error: unknown) => {
       // Nothing is stored after an expired sign-in either.
-      if (error instanceof RequestFailed && error.code !== undefined) held = known
+      if (error instanceof RequestFailed && error.code !== undefined) held.value = known
       throw error
     })
-    held = { ...known, ...patient, isUnsure: undefined }
-    patientForm.value.name = patient.name
+    held.value = { record, from: known.from }
   }
 
   /** He has nothing of a former one but what is on the screen. */
   async function make(about: PatientForm): Promise<void> {
-    const { patientName, gender = 2, age, birthday } = patientForm.value
-    const patient = { name: patientName, gender, age, birthday, mobile: '' }
-    const patientId = await makePatient({ ...UNKNOWN, ...patient, ...about })
-    show({ ...patient, patientId, patientName }, { ...patient, patientId, from: 'here' })
+    const { patientName: name, gender = 2, age, birthday } = patientForm.value
+    const patient = { name, gender, age, birthday, mobile: '' }
+    take({ ...patient, patientId: await makePatient({ ...UNKNOWN, ...patient, ...about }) }, 'here')
   }
 
   /** Returns the patient of the case, made or corrected on the way. */
@@ -182,17 +173,19 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     patientForm.value.patientName = name
 
     const about = { orderType, series: props.selSeries || undefined }
-    if (held && (await isHis(name, held))) await correct(held, about)
+    if (held.value && (await isHis(name, held.value))) await correct(held.value, about)
     else await make(about)
-    if (held?.from === 'here') awaitCase(held.patientId, held)
-    return { patientId: held?.patientId }
+    const { record, from } = held.value!
+    if (from === 'here') awaitCase(record.patientId, record)
+    return { patientId: record.patientId }
   }
 
   return {
     patientForm,
+    held,
     hasBirthday,
     choose,
-    typed: (): TypedPatient => ({ ...patientForm.value, held }),
+    typed: (): TypedPatient => ({ ...patientForm.value, held: held.value }),
     setAge,
     ageTyped,
     setBirthday,

@@ -17,7 +17,7 @@ const PATIENCE = 3000
 export function usePatientSearch(
   isWriting: () => boolean,
   sheetIsOpen: Readonly<Ref<boolean>>,
-  { patientForm, choose }: Pick<ReturnType<typeof usePatient>, 'patientForm' | 'choose'>,
+  { patientForm, held, choose }: Pick<ReturnType<typeof usePatient>, 'patientForm' | 'held' | 'choose'>,
 ) {
   /** Not shown yet. */
   let found: Patient[] = []
@@ -41,7 +41,7 @@ export function usePatientSearch(
     ({ data }, name) => {
       sought = name
       // Who is chosen already needs no choice.
-      found = data.list.filter(({ patientId }) => patientId !== patientForm.value.patientId)
+      found = data.list.filter(({ patientId }) => patientId !== held.value?.record.patientId)
       if (!isWriting()) fieldLeft()
     },
   )
@@ -51,8 +51,7 @@ export function usePatientSearch(
 
   /** Nobody knows yet who bears the name: it came with a scan, or its search was lost. */
   function isUnsought(): boolean {
-    const { name: known, patientName } = patientForm.value
-    return ![known, sought, ''].includes(patientName.trim())
+    return ![held.value?.record.name, sought, ''].includes(patientForm.value.patientName.trim())
   }
 
   function stop(): void {
