@@ -25,8 +25,8 @@ it.each([
 
 it('keeps what an application does not tell, and the post that no list offers', () => {
   const asked = { ...newEmployee(), userId: 'u3', mobilePhone: '139' }
-  const record = { name: '王', workStatus: 1, isHidePrice: true, clinicEmployeePostVOS: [post('c2', 4), post('c1', 1)] }
-  const form = readEmployee(record, asked, 'c1')
+  const record = { name: '王', workStatus: 1, isHidePrice: true, clinicEmployeePostVOS: [post('2', 4), post('1', 1)] }
+  const form = readEmployee(record, asked, 1)
   expect(form).toMatchObject({ userId: 'u3', mobilePhone: '139', isQuota: 0, isBalance: 0, hidePrice: 1 })
   expect(JSON.parse(JSON.stringify(form))).not.toHaveProperty('entryDate')
   expect(admissionOf(form, 'c1')).toMatchObject({ job: 1, jobType: 9, phone: '139', realName: '王', userId: 'u3' })

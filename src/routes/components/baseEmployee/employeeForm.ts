@@ -1,6 +1,6 @@
 import type { Admission, Employee, EmployeeForm, EmployeePost, Post } from '@/api/employee'
 import { formatDate } from '@/utils/time/dates'
-import { isEmpty, isPhoneNumber } from '@/utils/values'
+import { type Id, isEmpty, isPhoneNumber } from '@/utils/values'
 
 export const newEmployee = (): EmployeeForm => ({
   userId: null,
@@ -25,7 +25,7 @@ export const newEmployee = (): EmployeeForm => ({
 })
 
 /** The stored employee as a form; what the record lacks is not sent, so that it stays as it is. */
-export function readEmployee(record: Employee, form: EmployeeForm, clinicId: string): EmployeeForm {
+export function readEmployee(record: Employee, form: EmployeeForm, clinicId: Id): EmployeeForm {
   const stored = Object.fromEntries(Object.keys(form).map((key) => [key, record[key as keyof Employee]]))
   return {
     ...(stored as unknown as EmployeeForm),
@@ -36,7 +36,7 @@ export function readEmployee(record: Employee, form: EmployeeForm, clinicId: str
     isBalance: record.isBalance ?? 0,
     hidePrice: record.isHidePrice ? 1 : 0,
     // Somebody may work in other clinics too; their posts are not this clinic's to change.
-    loginClinicForms: (record.clinicEmployeePostVOS ?? []).filter((post) => String(post.clinicId) === clinicId),
+    loginClinicForms: (record.clinicEmployeePostVOS ?? []).filter((post) => String(post.clinicId) === String(clinicId)),
   }
 }
 
