@@ -37,6 +37,13 @@ const rows: [string, 'balance' | 'quota', Partial<Movement>, string, string | un
     '商 green | 商城订单 | 支出 | -1280.00 black',
     '/shoppingMall/orderDetail?orderNo=S7',
   ],
+  [
+    'goods whose order is not told',
+    'balance',
+    { type: 1, payOrderType: 20 },
+    '商 green | 商城订单 | 支出 | -1280.00 black',
+    undefined,
+  ],
   ['a repayment', 'quota', { type: 2 }, '还 red |  | 还款 | +1280.00 red', undefined],
 ]
 

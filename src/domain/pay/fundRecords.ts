@@ -52,7 +52,7 @@ export function ledgerEntry(movement: Movement, purse: Purse, orderTypeText: Tex
     mark,
     icon: glyph ?? (mark ? undefined : 'icon-zhichu1'),
     red: type in marks,
-    title: orderId ? order : undefined,
+    title: orderId || payOrderType === SHOP ? order : undefined,
     orderId: orderId || undefined,
     text: [doctorName, types[type]].filter(Boolean).join('　'),
     amount: `${isOut ? '-' : '+'}${yuanText(toCents(amount))}`,
