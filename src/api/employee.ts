@@ -78,9 +78,11 @@ async function staffWith(
 /** What an administrator without another post is called in the staff list. */
 export const ADMINISTRATOR = '管理员'
 
-/** Whether the clinic would still be run if this account left it. */
-export const hasOtherAdmin = async (userId?: string): Promise<boolean> =>
-  (await staffWith('postName', ADMINISTRATOR)).some((one) => one.userId !== userId)
+/** Whether nobody would run the clinic if this account left it; a staff list that names no administrator doesn't tell. */
+export async function isOnlyAdmin(userId?: string): Promise<boolean> {
+  const admins = await staffWith('postName', ADMINISTRATOR)
+  return admins.length > 0 && admins.every((one) => one.userId === userId)
+}
 
 export const addEmployeeOnce = (form: EmployeeForm) =>
   sendOnce(`employee ${form.mobilePhone}`, {

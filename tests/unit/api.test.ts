@@ -22,7 +22,7 @@ const { checkFinalPay, placeProdOrder } = await import('@/api/production')
 const { dentureordercheck } = await import('@/api/denture')
 const { generalSchemeApply, getStages, payRecord } = await import('@/api/stage')
 const { getApplianceReworkProdInfo } = await import('@/api/appliance')
-const { checkClinicPaySetting } = await import('@/api/employee')
+const { checkClinicPaySetting, isOnlyAdmin } = await import('@/api/employee')
 const { articleopenquery } = await import('@/api/home')
 const { getDetail } = await import('@/api/labProduct')
 const { list4Produce, updatePatientInfo } = await import('@/api/patient')
@@ -154,4 +154,9 @@ it.each<[string, unknown, () => Promise<{ data: unknown }>, unknown]>([
 ])('reads %s, though an empty one comes as null', async (_, answered, ask, read) => {
   data = answered
   expect((await ask()).data).toEqual(read)
+})
+
+it('takes nobody for the only administrator where the staff list names none', async () => {
+  data = { list: [{ userId: 'u1' }, { userId: 'u2' }] }
+  expect(await isOnlyAdmin('u1')).toBe(false)
 })
