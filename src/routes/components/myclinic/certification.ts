@@ -59,7 +59,7 @@ interface Review {
 }
 
 /** What the clinic must know of its certification; nothing when all is well. */
-export function reviewOf({ authStatus, result, licenceExpDate }: Certification): Review | undefined {
+export function reviewOf({ authStatus, result, licenceExpDate }: Partial<Certification>): Review | undefined {
   if (authStatus === 0) return { state: '审核中', text: '机构资质审核中', isWaiting: true }
   if (authStatus === 2) {
     return { state: '审核不通过', text: '机构资质审核不通过，请重新提交或联系客服', reason: result }
