@@ -115,8 +115,9 @@ export interface AccountSummary {
   totalConsume?: number
   orderCount?: number
   memberCount?: number
-  integration?: number
-  integrationTayuvon?: number
+  /** Points, which may come as texts. */
+  integration?: number | string
+  integrationTayuvon?: number | string
   couponNum?: number
 }
 

@@ -27,12 +27,12 @@ export const availableIntegration = ({ payInfoId, orderType, orderId }: PointsQu
     '/integration/availableIntegration' + optional(payInfoId) + path`?orderType=${orderType}&orderId=${orderId}`,
   )
 
-/** The laboratory's second company keeps its own. */
+/** The laboratory's second company keeps its own. They may come as texts. */
 export interface Points {
-  point?: number
-  freezePoint?: number
-  pointTayuvon?: number
-  freezePointTayuvon?: number
+  point?: number | string
+  freezePoint?: number | string
+  pointTayuvon?: number | string
+  freezePointTayuvon?: number | string
 }
 
 export const myIntegration = () => tayuline.get<Points>('/integration/myIntegration')
