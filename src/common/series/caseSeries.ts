@@ -11,8 +11,8 @@ interface SeriesSetting {
   enable?: boolean
 }
 
-/** The series that a brand offers, by the names under which a case stores them. */
-export function offeredSeries({ settings }: Brand): string[] {
+/** The series that a brand offers, by the names under which a case stores them. Retainers are made in each of them. */
+export function offeredSeries({ settings }: Brand, orderType?: OrderType): string[] {
   const list: unknown = Array.isArray(settings) ? settings : (settings as { series?: unknown } | undefined)?.series
   if (!Array.isArray(list)) {
     const isOffered = (products: unknown) => !Array.isArray(products) || products.some(({ enable }) => enable)
@@ -20,7 +20,7 @@ export function offeredSeries({ settings }: Brand): string[] {
   }
   const offered = list
     .map((one: SeriesSetting | string) => (typeof one === 'string' ? { series: one } : one))
-    .filter((one) => !('enable' in one) || one.enable)
+    .filter((one) => orderType === PRODUCT.retainer || !('enable' in one) || one.enable)
   return [...new Set(offered.map(({ series, id }) => String(series ?? id)))]
 }
 
@@ -40,7 +40,10 @@ export function caseSeries(
   quick?: QuickChoice,
 ): CaseSeries {
   const brandOf = (id: unknown) => brands.find((brand) => brand.id === Number(id))
-  const firstOf = (brand = brands[0]): CaseSeries => ({ brand, series: (brand && offeredSeries(brand)[0]) ?? '' })
+  const firstOf = (brand = brands[0]): CaseSeries => ({
+    brand,
+    series: (brand && offeredSeries(brand, orderType)[0]) ?? '',
+  })
 
   if (!isEmpty(brandId)) {
     if (isEmpty(brandSerie)) return firstOf(brandOf(brandId))
@@ -50,5 +53,5 @@ export function caseSeries(
   if (!quick) return orderType === PRODUCT.aligner ? { series: '' } : firstOf()
   const brand = brandOf(quick.brand)
   const series = quick.series.includes(ENTRANCE) ? 'FLEX版' : quick.series
-  return brand && offeredSeries(brand).includes(series) ? { brand, series } : firstOf(brand)
+  return brand && offeredSeries(brand, orderType).includes(series) ? { brand, series } : firstOf(brand)
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { caseSeries, offeredSeries } from '@/common/series/caseSeries'
-import type { OrderType } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { AlignerBrand, Brand } from '@/domain/records/brand'
 import type { OrderRecord } from '@/domain/records/order'
 import { alignerSeries } from '@/domain/series/alignerSeries'
@@ -88,10 +88,10 @@ it.each([
   [aligners[0], ['极光版', 'TEEN版']],
   [denture, ['冠', '贴面', '种植', '试戴']],
   [{ settings: { 标准: [{ enable: true }], 竞技: [{ enable: true }], 停产: [{ enable: false }] } }, ['标准', '竞技']],
-  [{ settings: [{ series: '甲', price: 1 }] }, ['甲']],
+  [{ settings: [{ series: '甲', price: 1, enable: false }] }, ['甲'], PRODUCT.retainer],
   [child, ['3']],
-])('reads the series of every kind of brand (%#)', (brand, names) => {
-  expect(offeredSeries(brand as Brand)).toEqual(names)
+] as [Brand, string[], OrderType?][])('reads the series of every kind of brand (%#)', (brand, names, orderType) => {
+  expect(offeredSeries(brand, orderType)).toEqual(names)
 })
 
 it('shows one video, covered by the first picture, then the pictures', () => {
