@@ -10,12 +10,15 @@ const ASKED = [
   { question: 'wearStep', name: '当前佩戴矫治器时期', text: '请填写当前佩戴矫治器时期' },
 ] as const
 
+/** Told by the first diagnosis: nobody has to say again that nothing is wrong. */
+const FINDINGS = ['TMJAbnormal', 'softTissueAbnormal'] as const
+
 /** What a restart still asks for, the first thing in front. The findings count where the plan is to change. */
 export function restartFaults(record: Partial<ChildCorrectRestart>): Fault[] {
   return [
     ...ASKED.filter(({ question }) => isEmpty(record[question]) || record[question] === 0),
     ...(record.currentDesignType === CHANGED_PLAN
-      ? diagnosisFaults(record, ['target', 'badHabit', 'TMJAbnormal', 'softTissueAbnormal'])
+      ? diagnosisFaults(record, ['target', 'badHabit', ...FINDINGS.filter((question) => record[question]?.length)])
       : []),
   ]
 }
