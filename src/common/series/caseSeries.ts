@@ -11,14 +11,17 @@ interface SeriesSetting {
   enable?: boolean
 }
 
+/** Here the settings stand by the names of the series; the key "series" is none. */
+const BY_NAME: OrderType[] = [PRODUCT.sportsBraces, PRODUCT.bracketGuide]
+
 /** The series that a brand offers, by the names under which a case stores them. Retainers are made in each of them. */
-export function offeredSeries({ settings }: Brand, orderType?: OrderType): string[] {
-  const list: unknown = Array.isArray(settings) ? settings : (settings as { series?: unknown } | undefined)?.series
-  if (!Array.isArray(list)) {
+export function offeredSeries({ settings }: Brand, orderType: OrderType): string[] {
+  if (BY_NAME.includes(orderType)) {
     const isOffered = (products: unknown) => !Array.isArray(products) || products.some(({ enable }) => enable)
-    return Object.entries(settings ?? {}).flatMap(([series, products]) => (isOffered(products) ? series : []))
+    return Object.entries(settings ?? {}).flatMap(([name, own]) => (name !== 'series' && isOffered(own) ? name : []))
   }
-  const offered = list
+  const list: unknown = Array.isArray(settings) ? settings : (settings as { series?: unknown } | undefined)?.series
+  const offered = (Array.isArray(list) ? list : [])
     .map((one: SeriesSetting | string) => (typeof one === 'string' ? { series: one } : one))
     .filter((one) => orderType === PRODUCT.retainer || !('enable' in one) || one.enable)
   return [...new Set(offered.map(({ series, id }) => String(series ?? id)))]

@@ -84,13 +84,16 @@ it.each([
   expect(guideSeries(brand, orderType, only).map(({ label }) => label)).toEqual(labels)
 })
 
+const products = { 标准: [{ enable: true }], 竞技: [{ enable: true }], 停产: [{ enable: false }] }
+
 it.each([
-  [aligners[0], ['极光版', 'TEEN版']],
-  [denture, ['冠', '贴面', '种植', '试戴']],
-  [{ settings: { 标准: [{ enable: true }], 竞技: [{ enable: true }], 停产: [{ enable: false }] } }, ['标准', '竞技']],
-  [{ settings: [{ series: '甲', price: 1, enable: false }] }, ['甲'], PRODUCT.retainer],
-  [child, ['3']],
-] as [Brand, string[], OrderType?][])('reads the series of every kind of brand (%#)', (brand, names, orderType) => {
+  [PRODUCT.aligner, aligners[0], ['极光版', 'TEEN版']],
+  [PRODUCT.denture, denture, ['冠', '贴面', '种植', '试戴']],
+  [PRODUCT.sportsBraces, { settings: products }, ['标准', '竞技']],
+  [PRODUCT.retainer, { settings: [{ series: '甲', price: 1, enable: false }] }, ['甲']],
+  [PRODUCT.bracketGuide, { settings: { series: [], 标准版: { formType: 1 } } }, ['标准版']],
+  [PRODUCT.child, child, ['3']],
+] as [OrderType, Brand, string[]][])('reads the series of every kind of brand (%i)', (orderType, brand, names) => {
   expect(offeredSeries(brand, orderType)).toEqual(names)
 })
 
