@@ -22,13 +22,13 @@ function area(root: string) {
     ): Promise<Answer<Data, Extra>> =>
       request({ url: root + address, method, data, handles })
 
-  /** For a list, which may arrive as null when it is empty. */
+  /** For a list, which may be left out when it is empty. */
   const sendForList =
     (method: string) =>
     async <Item, Extra = Record<string, unknown>>(
       ...asked: Parameters<ReturnType<typeof send>>
     ): Promise<Answer<Item[], Extra>> => {
-      const answer = await send(method)<Item[] | null, Extra>(...asked)
+      const answer = await send(method)<Item[] | undefined, Extra>(...asked)
       return { ...answer, data: answer.data ?? [] }
     }
 
@@ -37,11 +37,9 @@ function area(root: string) {
     address: string,
     query: object,
   ): Promise<Answer<Page<Row>, Extra>> {
-    const answer = await send('POST')<Partial<Page<Row> & { records: Row[] }> | null, Extra>(address, query)
-    const { records, list, total, pages, ...page } = answer.data ?? {}
-    // An empty number isn't 0: it would end the list.
-    const counted = { total: total ?? undefined, pages: pages ?? undefined }
-    return { ...answer, data: { ...page, ...counted, list: list ?? records ?? [] } }
+    const answer = await send('POST')<Partial<Page<Row> & { records: Row[] }> | undefined, Extra>(address, query)
+    const { records = [], list = records, ...page } = answer.data ?? {}
+    return { ...answer, data: { ...page, list } }
   }
 
   return {

@@ -88,6 +88,17 @@ type Settle = (refusal: Answer, asked: Asked) => boolean
 let settle: Settle = () => false
 export const settleRefusals = (by: Settle) => void (settle = by)
 
+/** The answers of a form come back as they were saved: null is what was left open. */
+const FORM = 'diagnosisInfo'
+
+/** What a record lacks may come as null, even a list. Left out, it is read by its default. */
+function withoutNulls<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.map(withoutNulls) as Value
+  if (value === null || typeof value !== 'object') return value
+  const given = Object.entries(value).filter(([, item]) => item !== null)
+  return Object.fromEntries(given.map(([key, item]) => [key, key === FORM ? item : withoutNulls(item)])) as Value
+}
+
 /** One lost request may be chance; the user hears of the second in a row. */
 let lostInARow = 0
 
@@ -135,7 +146,7 @@ export async function request<Data = unknown, Extra = Record<string, unknown>>(
     if (answer.status === 401) void endSignIn(token)
     throw new RequestFailed(`status ${answer.status}`)
   }
-  const body = toRecord(answer.data) as Answer<Data, Extra> | undefined
+  const body = withoutNulls(toRecord(answer.data)) as Answer<Data, Extra> | undefined
   if (!body) {
     // Not the back-end but something on the way to it, such as the sign-in page of a public network.
     say('服务器错误')

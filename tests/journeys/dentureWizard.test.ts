@@ -54,9 +54,10 @@ test('a draft is taken up from the staging box, completed, read through and sent
   await tell(page, '请至少选择一种模型类型')
   await tap(page, '频泰口扫', '下一步')
   await page.getByPlaceholder('请输入诊断患者姓名').fill('测试患者甲')
-  const { produceRequirement, ...rest } = bridge()
-  const saved = sent(backend, '/image/image/save').at(-1) as { produceRequirement: string }
+  const { produceRequirement, postSubs, ...rest } = bridge()
+  const saved = sent(backend, '/image/image/save').at(-1) as { produceRequirement: string; postSubs?: boolean }
   expect(saved).toMatchObject({ ...rest, orderId, modelChecked: [8], scanOrderInfo: '{"scanType":6}' })
+  expect(saved.postSubs ?? null).toBe(postSubs)
   expect(JSON.parse(saved.produceRequirement)).toMatchObject(JSON.parse(produceRequirement))
   await tap(page, '下一步')
   await tell(page, '请选择患者性别')

@@ -67,8 +67,9 @@ test('a full denture costs the same from its form to its payment', async ({ page
   await sheet(page, '收费明细').getByLabel('关闭').click()
   await button(page, '提 交').dblclick()
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeDenture/)
-  const order = backend.state.orders.at(-1)!
-  expect(order.stages[0].images).toMatchObject({ orderProperty: 3, trayRequire: null, downRestoreDesignGroup: [] })
+  const { images } = backend.state.orders.at(-1)!.stages[0]
+  expect(images).toMatchObject({ orderProperty: 3, downRestoreDesignGroup: [] })
+  expect(images!.trayRequire ?? null).toBeNull()
   await expect(page.getByText('704.00').last(), 'with the work on the scan').toBeVisible()
 })
 
