@@ -1,6 +1,6 @@
 import type { ChosenColor } from '@/domain/applianceCatalogue'
 import type { Jaw } from '@/domain/models/flows'
-import type { ApplianceBrand, ApplianceProduct } from '@/domain/records/brand'
+import type { ApplianceCatalogue, ApplianceProduct } from '@/domain/records/brand'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import { isEmpty } from '@/utils/values'
 
@@ -10,10 +10,10 @@ const OF_OWN_CHOICE = 2
 const noColor = { id: '', name: '', colorImg: '' }
 
 /** What a brand offers in one series. */
-export function ofSeries(brand: ApplianceBrand, name: string): ApplianceBrand {
+export function ofSeries(brand: ApplianceCatalogue | undefined, name: string): ApplianceCatalogue {
   const offered = <One extends { enable?: boolean; series?: string[] }>(list: One[] = []) =>
     list.filter(({ enable, series }) => enable && series?.includes(name))
-  return { ...brand, product: offered(brand.product), accessory: offered(brand.accessory) }
+  return { ...brand, product: offered(brand?.product), accessory: offered(brand?.accessory) }
 }
 
 /** A product as a case orders it, one line for each piece. */
@@ -45,8 +45,12 @@ export function newLines(
 }
 
 /** A saved line as the catalogue stands now: a colour that has gone must be chosen anew. */
-export function renewed(line: ApplianceLine, brand: ApplianceBrand, colors: ChosenColor[]): ApplianceLine {
-  const product = brand.product?.find(({ name }) => name === line.name)
+export function renewed(
+  line: ApplianceLine,
+  brand: ApplianceCatalogue | undefined,
+  colors: ChosenColor[],
+): ApplianceLine {
+  const product = brand?.product?.find(({ name }) => name === line.name)
   const isOffered = colors.some(({ id }) => String(id) === String(line.rubberTrayColor?.id))
   return {
     ...line,
