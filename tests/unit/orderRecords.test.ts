@@ -36,6 +36,13 @@ test.each<[string, OrderType, Partial<PaySheet>, string, string]>([
   ['extra aligners', 1, { orderType: 2, doctorProgramName: '方案A', status: 0 }, '附加生产', '取消 协议 生产详情 支付'],
   ['an expert', 1, { orderType: 9, status: 0 }, '支付单', '支付'],
   ['a settled restart', 1, { orderType: 3, icfTemplate: '', invoiceUrl: 'a.pdf' }, '阶段重启', ''],
+  [
+    'a restart that was paid by transfer',
+    1,
+    { orderType: 3, icfTemplate: '', invoiceUrl: 'a.pdf', payType: 2 },
+    '阶段重启',
+    '查看发票 生产详情',
+  ],
 ])('what can be done with the pay sheet of %s', (_, orderType, fields, title, actions) => {
   const shown = { ...sheet, ...fields }
   expect(recordTitle(orderType, shown, '固定义齿')).toBe(title)

@@ -72,7 +72,7 @@ export function sheetActions(orderType: OrderType, sheet: PaySheet): SheetAction
   const isAligner = orderType === PRODUCT.aligner
   const isUnpaid = status === UNPAID
   const hasAgreement = !isEmpty(icfTemplate)
-  if (kind === RESTART && !hasAgreement && !isUnpaid) return []
+  if (kind === RESTART && !hasAgreement && !isUnpaid && payType !== PAY.transfer) return []
 
   const mayCancel = [ATTACHED, OTHER_SERIES, MORE_STEPS].includes(kind) || MIXED.includes(payType) || adjustPrice
   const isMade = ![DIFFERENCE, OTHER_SERIES, MORE_STEPS].includes(kind) && stageName !== '矫治计划确认单'
