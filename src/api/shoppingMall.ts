@@ -29,9 +29,17 @@ export interface CartGoods {
   productCartMakes?: OrderedService[] | null
 }
 
-/** `outShelfProducts` are no longer on sale. */
-export const getMallCartList = () =>
-  tayuline.post<{ inShelfProducts?: CartGoods[] | null; outShelfProducts?: CartGoods[] | null }>('/cart/app/list')
+interface Cart {
+  inShelfProducts?: CartGoods[]
+  /** No longer on sale. */
+  outShelfProducts?: CartGoods[]
+}
+
+/** An empty cart may come as null. */
+export async function getMallCartList() {
+  const answer = await tayuline.post<Cart | null>('/cart/app/list')
+  return { ...answer, data: answer.data ?? ({} as Cart) }
+}
 
 /** Every row, also of goods that are no longer on sale. */
 export async function getMallCartRows(): Promise<CartGoods[]> {
