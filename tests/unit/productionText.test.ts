@@ -4,10 +4,9 @@ import { productionLines, productionTitle } from '@/domain/production/production
 import type { OrderType } from '@/domain/products'
 
 const json = JSON.stringify
-const none = { stepStart: '', stepEnd: '' }
 const steps = { stepStart: 3, stepEnd: 5 }
 const attachInfo = {
-  ...{ activeAUp: steps, activeADown: steps, activeANum: 6, activeUp: none, activeDown: steps, activeNum: 3 },
+  ...{ activeAUp: steps, activeADown: steps, activeANum: 6, activeUp: null, activeDown: steps, activeNum: 3 },
   ...{ retainerUp: '', retainerDown: 5, retainerNum: 1, templateUp: '', templateDown: '' },
 }
 const tryIn = (produceInfo: object) => ({ type: 4, tryProduceInfo: { produceInfo } })

@@ -19,8 +19,8 @@ function countLine(label: string, num: number, up: string, down: string): string
 
 const stepText = (step?: Id) => (isEmpty(step) ? '' : `第${step}步`)
 
-const rangeText = ({ stepStart, stepEnd }: AttachedProduction['activeUp'] = {}) =>
-  isEmpty(stepStart) ? '' : `第${stepStart}步至${stepEnd}步`
+const rangeText = (range: AttachedProduction['activeUp']) =>
+  isEmpty(range?.stepStart) ? '' : `第${range?.stepStart}步至${range?.stepEnd}步`
 
 function attachedLines({ attachInfo, brandSerie }: ListedBatch): string[] {
   const made = (toRecord(attachInfo) ?? {}) as AttachedProduction

@@ -14,7 +14,7 @@ interface Range {
 type Kind = 'activeA' | 'active' | 'retainer' | 'template'
 
 /** Extra pieces for a running case; what a jaw does not get is empty. Prices are in yuan. */
-export type AttachedProduction = { [Key in `${'activeA' | 'active'}${'Up' | 'Down'}`]?: Range } & {
+export type AttachedProduction = { [Key in `${'activeA' | 'active'}${'Up' | 'Down'}`]?: Range | null } & {
   [Key in `${'retainer' | 'template'}${'Up' | 'Down'}`]?: Step
 } & { [Key in `${Kind}${'Num' | 'Price' | 'FreeNum' | 'UnitPrice'}`]?: number }
 
@@ -30,7 +30,8 @@ interface AttachedItem {
   unitPrice: number
 }
 
-const rangeText = ({ stepStart, stepEnd }: Range = {}) => (isEmpty(stepStart) ? '' : `${stepStart}步-${stepEnd}步`)
+const rangeText = (range?: Range | null) =>
+  isEmpty(range?.stepStart) ? '' : `${range?.stepStart}步-${range?.stepEnd}步`
 const stepText = (step?: Step) => (isEmpty(step) ? '' : `${step}步`)
 
 /** What is made, kind by kind. */

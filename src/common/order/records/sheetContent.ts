@@ -17,8 +17,8 @@ const stepsText = (steps: unknown) => (steps === -1 ? '无' : countText(steps, '
 
 const stepText = (step?: unknown) => (isEmpty(step) ? '' : `第${String(step)}步`)
 
-const rangeText = ({ stepStart, stepEnd }: { stepStart?: unknown; stepEnd?: unknown } = {}) =>
-  isEmpty(stepStart) ? '' : `第${String(stepStart)}步至${String(stepEnd)}步`
+const rangeText = (range: AttachedProduction['activeUp']) =>
+  isEmpty(range?.stepStart) ? '' : `第${range?.stepStart}步至${range?.stepEnd}步`
 
 const piecesRow = (label: string, num: number | undefined, up: string, down: string): LabelRow => ({
   label,
