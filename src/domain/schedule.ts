@@ -121,12 +121,12 @@ export interface CycleOrder {
   applianceProduct?: { productName: string; applianceStage?: CycleStage[] | null }[] | null
 }
 
-export type NamedStage = CycleStage & { id: Id; merName: string }
+export type NamedStage = CycleStage & { id: number; merName: string }
 
 const newestFirst = <Item>(list?: Item[] | null) => [...(list ?? [])].reverse()
 
 function cycleStages({ applianceProduct, stealthStage }: CycleOrder): NamedStage[] {
-  const named = (stage: CycleStage, merName: string) => ({ ...stage, merName, id: stage.stageId })
+  const named = (stage: CycleStage, merName: string) => ({ ...stage, merName, id: Number(stage.stageId) })
   return [
     ...newestFirst(applianceProduct).flatMap(({ productName, applianceStage }) =>
       newestFirst(applianceStage).map((stage) => named(stage, `${productName}-${stage.name}`)),

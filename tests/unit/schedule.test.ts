@@ -70,7 +70,8 @@ it('shows the batch with the latest steps first', () => {
 })
 
 it('lists the treatments of a full-cycle case, newest first, and leaves the answer as it was', () => {
-  const stage = (stageId: number, name: string) => ({ stageId, name })
+  // Ids may come as texts.
+  const stage = (stageId: number, name: string) => ({ stageId: String(stageId), name })
   const orders = [
     { orderType: PRODUCT.aligner, name: '', stealthStage: [stage(1, 'S')] },
     {
@@ -82,11 +83,11 @@ it('lists the treatments of a full-cycle case, newest first, and leaves the answ
   const before = structuredClone(orders)
   const names = cycleStageFormat(orders, { 1: '隐形正畸' }).map(({ name, list }) => [
     name,
-    ...list.map(({ merName, id }) => `${id} ${merName}`),
+    ...list.map(({ merName, id }) => [id, merName]),
   ])
   expect(names).toEqual([
-    ['B', '3 P-S2', '2 P-S1'],
-    ['隐形正畸', '1 S'],
+    ['B', [3, 'P-S2'], [2, 'P-S1']],
+    ['隐形正畸', [1, 'S']],
   ])
   expect(orders).toEqual(before)
 })
