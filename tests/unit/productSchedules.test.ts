@@ -9,7 +9,7 @@ import { event, scheduleTexts, scheduleView } from './scheduleTexts'
 
 const ofPlan = (status: keyof typeof STATUS, programId: number) =>
   event(status, { programId, doctorProgramName: `方案${programId}` })
-const described: Plan = { id: 2, programType: 1, isRefrence: true, refrenceUrl: 'https://files.test/2.pdf' }
+const described: Plan = { id: '2', programType: 1, isRefrence: true, refrenceUrl: 'https://files.test/2.pdf' }
 
 it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
   [

@@ -31,7 +31,7 @@ async function showTreatment({ page, back }: ScheduleView, address: string): Pro
 const treatment =
   (plans: Plan[]): Cell<Button> =>
   ({ newest, remark, view }) => {
-    const plan = newest && plans.find(({ id }) => id === remark.programId)
+    const plan = newest && plans.find(({ id }) => String(id) === String(remark.programId))
     const address = plan && plan.isRefrence && plan.refrenceUrl
     return address && { text: '矫治说明', run: () => showTreatment(view, address) }
   }
