@@ -53,9 +53,6 @@ export function switchAnalogChange(
   return withCrowns({ ...step, explantData }, tableData)
 }
 
-/** Whether the clinic sends the implant analogs itself, or takes them against a deposit. */
-export const analogChoice = (step: ProductStep, postSubs: boolean, offer: DentureOffer): ProductStep => ({
-  ...step,
-  postSubs,
-  subsDeposit: brandOf(offer).subsDeposit ?? '',
-})
+/** Whether the clinic sends the implant analogs itself, or takes them against a deposit, which is fixed by the choice. */
+export const analogChoice = (step: ProductStep, postSubs: boolean, offer: DentureOffer): ProductStep =>
+  postSubs === step.postSubs ? step : { ...step, postSubs, subsDeposit: brandOf(offer).subsDeposit ?? '' }
