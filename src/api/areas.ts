@@ -32,6 +32,16 @@ function area(root: string) {
       return { ...answer, data: answer.data ?? [] }
     }
 
+  /** For a record, which may be left out as long as nothing is stored. */
+  const sendForRecord =
+    (method: string) =>
+    async <Fields, Extra = Record<string, unknown>>(
+      ...asked: Parameters<ReturnType<typeof send>>
+    ): Promise<Answer<Partial<Fields>, Extra>> => {
+      const answer = await send(method)<Partial<Fields> | undefined, Extra>(...asked)
+      return { ...answer, data: answer.data ?? {} }
+    }
+
   /** For one page of a list. Some areas call its rows `records`. */
   async function postPage<Row, Extra = Record<string, unknown>>(
     address: string,
@@ -45,8 +55,10 @@ function area(root: string) {
   return {
     get: send('GET'),
     getList: sendForList('GET'),
+    getRecord: sendForRecord('GET'),
     post: send('POST'),
     postList: sendForList('POST'),
+    postRecord: sendForRecord('POST'),
     postPage,
     delete: send('DELETE'),
   }

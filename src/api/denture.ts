@@ -22,7 +22,7 @@ export const getQuickOrder = (query: PageQuery & { orderType: OrderType; total?:
 export const saveQuickOrder = (data: ImageRecord & { isQuick: boolean }) =>
   tayuline.post('/denture-order/quickOrder', data)
 
-export const toothColorConfig = () => tayuline.post<ColorConfig>('/denture-order/color-config')
+export const toothColorConfig = () => tayuline.postRecord<ColorConfig>('/denture-order/color-config')
 
 /** A list without entries may be missing. */
 export const dentureListPosition = ({ orderId }: { orderId: Id }) =>

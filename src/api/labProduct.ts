@@ -63,7 +63,7 @@ export const getBrandProduct = (brandId: Id, orderType: Id) =>
 export type DefaultProducts = Partial<Record<string, string>>
 
 export const getDefaultProduct = ({ brandId, series }: { brandId: Id; series: string }) =>
-  tayuline.get<DefaultProducts>(path`/brand-product/common/get?brandId=${brandId}&series=${series}`)
+  tayuline.getRecord<DefaultProducts>(path`/brand-product/common/get?brandId=${brandId}&series=${series}`)
 
 export const addDefaultProduct = (data: { type: Id; brandId: Id; series: string; productName: string }) =>
   tayuline.post('/brand-product/common/add', data)

@@ -8,7 +8,7 @@ import { sendOnce } from './sendOnce'
 
 /** Empty for an id under which nothing is saved yet. */
 export const orderBaseInfo = ({ orderId }: { orderId: Id }) =>
-  tayuline.get<Partial<OrderRecord>, OrderExtra>(path`/order/detail/${orderId}`, {})
+  tayuline.getRecord<OrderRecord, OrderExtra>(path`/order/detail/${orderId}`, {})
 
 export interface CaseQuery extends PageQuery {
   orderId?: string

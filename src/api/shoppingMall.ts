@@ -29,22 +29,14 @@ export interface CartGoods {
   productCartMakes?: OrderedService[] | null
 }
 
-interface Cart {
-  inShelfProducts?: CartGoods[]
-  /** No longer on sale. */
-  outShelfProducts?: CartGoods[]
-}
-
-/** An empty cart may come as null. */
-export async function getMallCartList() {
-  const answer = await tayuline.post<Cart | null>('/cart/app/list')
-  return { ...answer, data: answer.data ?? ({} as Cart) }
-}
+/** `outShelfProducts` are no longer on sale. */
+export const getMallCartList = () =>
+  tayuline.postRecord<{ inShelfProducts: CartGoods[]; outShelfProducts: CartGoods[] }>('/cart/app/list')
 
 /** Every row, also of goods that are no longer on sale. */
 export async function getMallCartRows(): Promise<CartGoods[]> {
-  const { inShelfProducts, outShelfProducts } = (await getMallCartList()).data
-  return [...(inShelfProducts ?? []), ...(outShelfProducts ?? [])]
+  const { inShelfProducts = [], outShelfProducts = [] } = (await getMallCartList()).data
+  return [...inShelfProducts, ...outShelfProducts]
 }
 
 export const updateMallCartNum = (data: { id: Id; num: number }) => tayuline.post('/cart/app/increase-decrease', data)

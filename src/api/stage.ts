@@ -246,7 +246,7 @@ export const upgradeSeriesOnce = (orderId: Id, series: string) =>
     async look(): Promise<{ id: string; series?: string; payInfoId?: number }[]> {
       const { unPaidId, seriesSelected } = (await seriesUpgrade(orderId)).data ?? {}
       if (unPaidId) return [{ id: `${unPaidId} ${seriesSelected}`, series: seriesSelected, payInfoId: unPaidId }]
-      const { brandSerie } = (await orderBaseInfo({ orderId })).data ?? {}
+      const { brandSerie } = (await orderBaseInfo({ orderId })).data
       return [{ id: `${brandSerie}`, series: brandSerie }]
     },
     isOurs: (made) => made.series === series,

@@ -45,13 +45,13 @@ export const useDesignStore = defineStore('design', {
     },
     /** Until it has come, shades stand as they are tapped. */
     async getColorConfig() {
-      this.colorConfig = (await toothColorConfig()).data ?? {}
+      this.colorConfig = (await toothColorConfig()).data
     },
     async getDefaultProduct(place: { brandId: Id; series: string }) {
       this.defaultProductOf = place
       const asked = this.defaultProductOf
       const { data } = await getDefaultProduct(place)
-      if (this.defaultProductOf === asked) this.defaultProduct = data ?? {}
+      if (this.defaultProductOf === asked) this.defaultProduct = data
     },
   },
 })

@@ -14,9 +14,8 @@ let isFree: Promise<void> | undefined
 vi.spyOn(tayuline, 'postPage').mockImplementation(async () =>
   answer({ list: [{ id: 5, phone: now, address: JSON.stringify({ id: now }) }] }),
 )
-vi.spyOn(tayuline, 'get').mockImplementation(async (address) =>
-  answer(address.includes('series') ? {} : { brandSerie: now }),
-)
+vi.spyOn(tayuline, 'get').mockResolvedValue(answer({}))
+vi.spyOn(tayuline, 'getRecord').mockImplementation(async () => answer({ brandSerie: now }))
 vi.spyOn(tayuline, 'post').mockImplementation(async (address, body) => {
   if (address.includes('find-order')) return answer({ productOrderVO: { employeeName: now } })
   const wait = isFree

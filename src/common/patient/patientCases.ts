@@ -5,7 +5,7 @@ import { type Id, isEmpty } from '@/utils/values'
 
 /** As it is now: a colleague may have named another patient since. */
 export async function isPatientOf(orderId: Id | null | undefined, patientId: string): Promise<boolean> {
-  return !isEmpty(orderId) && (await orderBaseInfo({ orderId })).data?.patientId === patientId
+  return !isEmpty(orderId) && (await orderBaseInfo({ orderId })).data.patientId === patientId
 }
 
 /** Whether the order names him, and no other case does. */

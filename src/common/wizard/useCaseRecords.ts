@@ -33,7 +33,7 @@ export function useCaseRecords(
   let step: Step = { text: '病例内容', isTouched: true }
 
   const read: { [One in Kind]: (at: StageKey) => Promise<{ data?: CaseRecords[One] }> } = {
-    base: async ({ orderId }) => ({ data: asSaved((await orderBaseInfo({ orderId: orderId! })).data ?? {}) }),
+    base: async ({ orderId }) => ({ data: asSaved((await orderBaseInfo({ orderId: orderId! })).data) }),
     diagnosis: diagnosticDetail,
     images: imageDetail,
   }

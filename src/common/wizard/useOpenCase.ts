@@ -123,10 +123,10 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     const { orderId } = openCase
     if (isEmpty(orderId)) return
     const { data, extra } = await orderBaseInfo({ orderId })
-    const isSaved = !isEmpty(data?.orderId)
+    const isSaved = !isEmpty(data.orderId)
     openCase.paid =
       extra?.paid ?? (isSaved && (await payRecord({ orderId })).data.some(({ status }) => status === PAID))
-    Object.assign(openCase, { order: data ?? {}, extra: extra ?? {} })
+    Object.assign(openCase, { order: data, extra: extra ?? {} })
   }
 
   /** Without a number the case can be filled in all the same; it is asked for again before a save. */
