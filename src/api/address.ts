@@ -58,7 +58,7 @@ interface Region {
 }
 
 export interface Province extends Region {
-  cities: (Region & { districts: Region[] })[]
+  cities?: (Region & { districts?: Region[] })[]
 }
 
 /** The answer of the partner's platform tells its success by `resultID`. */

@@ -15,7 +15,10 @@ const toRegion = ({ code, zh }: { code: string; zh: string }): Region => ({ text
 const toRegions = (provinces: Province[]): Region[] =>
   provinces.map((province) => ({
     ...toRegion(province),
-    children: province.cities.map((city) => ({ ...toRegion(city), children: city.districts.map(toRegion) })),
+    children: (province.cities ?? []).map((city) => ({
+      ...toRegion(city),
+      children: (city.districts ?? []).map(toRegion),
+    })),
   }))
 
 async function askRegions(): Promise<Region[]> {
