@@ -250,6 +250,18 @@ export function createBackend(options: BackendOptions = {}): Backend {
   return backend
 }
 
+/**
+ * The laboratory's servers write null for what a record lacks, for a list without entries too.
+ * The answers of a form come back as they were saved.
+ */
+function written(value: unknown): unknown {
+  if (Array.isArray(value)) return value.length ? value.map(written) : null
+  if (value === null || typeof value !== 'object') return value ?? null
+  return Object.fromEntries(
+    Object.entries(value).map(([key, item]) => [key, key === 'diagnosisInfo' ? item : written(item)]),
+  )
+}
+
 async function answerRequest(
   backend: Backend,
   handlers: Map<string, Handler>,
@@ -295,7 +307,7 @@ async function answerRequest(
     if (!handler && endpoints[key] === 'write') refuse(`本地后端尚未实现：${key}`)
     const result = handler ? await handler(ask) : emptyAnswer(key)
     if (result instanceof Response) return result
-    return Response.json((result instanceof Answer ? result : reply(result)).body)
+    return Response.json(written((result instanceof Answer ? result : reply(result)).body))
   } catch (error) {
     if (error instanceof Refusal) return Response.json(error.body)
     console.error(`${key}:`, error)

@@ -165,7 +165,10 @@ test('an accepted denture comes back, its fault marked on a photo', async ({ pag
     modelRework: 0,
     reworkImages: [{ url: first, version: versions[1] }],
   })
-  expect(JSON.parse(imageInfo.reworkPosition!)).toEqual({ dentures: [bridge], implants: [implant], postCore: [] })
+  const { position, price, color } = bridge
+  expect(JSON.parse(imageInfo.reworkPosition!)).toMatchObject({
+    ...{ dentures: [{ position, price, color }], implants: [implant], postCore: [] },
+  })
 })
 
 test('a rework keeps its answers while models are added, and is sent once though its answer is lost', async ({

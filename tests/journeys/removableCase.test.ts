@@ -68,8 +68,8 @@ test('a full denture costs the same from its form to its payment', async ({ page
   await button(page, '提 交').dblclick()
   await expect(page).toHaveURL(/confirmOrder\/index\?orderType=removeDenture/)
   const { images } = backend.state.orders.at(-1)!.stages[0]
-  expect(images).toMatchObject({ orderProperty: 3, downRestoreDesignGroup: [] })
-  expect(images!.trayRequire ?? null).toBeNull()
+  expect(images).toMatchObject({ orderProperty: 3, upRestoreDesignGroup: [expect.anything()] })
+  expect([images!.downRestoreDesignGroup ?? [], images!.trayRequire ?? null]).toEqual([[], null])
   await expect(page.getByText('704.00').last(), 'with the work on the scan').toBeVisible()
 })
 

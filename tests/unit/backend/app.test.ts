@@ -18,7 +18,7 @@ beforeEach(async () => {
 test('reads without a handler are empty, writes say so, unknown paths are noted', async () => {
   expect(await ask(backend, 'POST /tayuline-api/product-group/open/list')).toMatchObject({
     code: 200,
-    data: { list: [], total: 0 },
+    data: { list: null, total: 0 },
   })
   const write = await ask(backend, 'POST /tayuline-api/order/saveInfoNew', { token })
   expect(write).toMatchObject({ code: 500, message: expect.stringContaining('本地后端尚未实现') })

@@ -82,7 +82,7 @@ test('a case is submitted once and spends one urgent design', async () => {
   expect((await submit()).code).toBe(200)
   expect((await submit()).code).toBe(500)
   expect(await rights()).toBe(1)
-  expect(await drafts()).toEqual([])
+  expect(await drafts()).toBeNull()
   expect((await post(`/tayuline-api/order/cancel/${orderId}`)).code).toBe(500)
 
   backend.lab.step(orderId, '不通过')
@@ -136,7 +136,7 @@ test('a clinic reaches no case and no patient of another', async () => {
   expect((await get(`/platform-patient-api/central/patientInformation/${patientId}`, other)).code).toBe(500)
   expect(
     (await post('/platform-patient-api/central/likePatient', { condition: '测试患者甲' }, other)).data.list,
-  ).toEqual([])
+  ).toBeNull()
 })
 
 test("a record takes no address of another clinic, and a case's folder no file", async () => {

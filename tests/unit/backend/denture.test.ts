@@ -67,7 +67,7 @@ test('a denture from the paper form to its acceptance', async () => {
   expect(await progress(orderId)).toMatchObject({
     status: STATUS.submitted,
     remark: { dataName: '初诊资料' },
-    states: [],
+    states: null,
   })
   expect((await post('denture-order/quickOrder', { orderId })).code).toBe(500)
 

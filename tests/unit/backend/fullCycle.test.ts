@@ -181,7 +181,7 @@ test.each([
   const rows = async (query: object) =>
     (await post('order/list4phone', { orderId, pageNum: 1, pageSize: 10, ...query })).data.list
   expect(await rows({})).toMatchObject([expected])
-  expect(await rows({ status: 1 })).toHaveLength(toHandle)
+  expect((await rows({ status: 1 }))?.length ?? 0).toBe(toHandle)
   expect((await ask(backend, `GET /tayuline-api/order/detail/${orderId}`, { token })).data).toMatchObject(expected)
 })
 

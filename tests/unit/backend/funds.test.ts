@@ -59,7 +59,7 @@ test('a ledger tells what was left each time, and an end without a time means th
   const range = { startDate: '2027-05-07', endDate: '2027-05-07' }
   const { list, total } = await post('listBalanceDetail?tayuvon=true', range)
   expect([total, list[0].amount, list[0].availableAmount]).toEqual([1, 20.5, start - 20.5])
-  expect((await post('listBalanceDetail?tayuvon=false', range)).list).toEqual([])
+  expect((await post('listBalanceDetail?tayuvon=false', range)).total).toBe(0)
 })
 
 test('used credit is billed once, and balances are for those who may spend them', async () => {

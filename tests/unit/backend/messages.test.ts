@@ -30,6 +30,6 @@ test('only the clinic answers, once; a memo is its writer’s alone', async () =
   await post(owner, 'order-remark', { id: '', orderId, remark: '金属过敏', createTime: '' })
   const memosOf = async (token: string) => (await post(token, `order-remark/${orderId}`, {})).data.list
   const [{ id }] = await memosOf(owner)
-  expect(await memosOf(colleague)).toEqual([])
+  expect(await memosOf(colleague)).toBeNull()
   expect((await post(colleague, 'order-remark', { id, orderId, remark: '' })).code).toBe(500)
 })

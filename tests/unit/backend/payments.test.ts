@@ -219,7 +219,7 @@ test('money on its way for several orders stays with the clinic once one of them
   expect(await told()).toMatchObject([{ status: 0, payType: 2 }])
 
   backend.lab.receivePayment(payInfoIds[0], 7)
-  expect((await told())[0].payType).toBeUndefined()
+  expect((await told())[0].payType).toBeNull()
   const [balance] = purses()
   backend.lab.receivePayment(merged, 2)
   expect(purses()[0]).toBe(balance + transfer)
@@ -423,7 +423,7 @@ test('a clinic proves itself for special invoices, and gets one once it has paid
   const orderId = await clinic.sendDenture()
   const { data: payId } = await clinic.saveDenture(orderId, { invoicing: true, invoiceType: 1 })
   const invoices = async () => (await clinic.post('order-pay-info/invoiceDetail', { payId })).data
-  expect(await invoices()).toEqual([])
+  expect(await invoices()).toBeNull()
   backend.lab.receivePayment(payId, 2)
   const [{ url }] = await invoices()
   expect((await backend.fetch(new Request(url))).headers.get('content-type')).toBe('application/pdf')

@@ -16,7 +16,7 @@ test('only designs that need an answer wait, and the home tab counts them as the
 
   const order = backend.state.orders.find((one) => one.orderId === orderId)!
   showRoughPlan(latest(backend, order))
-  expect(await listed()).toEqual([])
+  expect(await listed()).toBeNull()
 })
 
 test('a reminder comes on its day and ends with the next order', async () => {
@@ -34,7 +34,7 @@ test('a reminder comes on its day and ends with the next order', async () => {
   const addressId = backend.state.addresses.find(({ clinicId }) => clinicId === 'c4')!.id
   const remindDate = backend.clock.date(100 * 24 * 3600_000)
   await post('stealth-place-order/placeOrder', { orderId, stageId, addressId, begin: 6, end: 20, remindDate })
-  expect(await reminders()).toEqual([])
+  expect(await reminders()).toBeNull()
   backend.clock.advance(101 * 24 * 3600_000)
   expect(await reminders()).toMatchObject([{ orderId }])
 })
