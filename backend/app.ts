@@ -5,8 +5,9 @@ import {
   Answer,
   type Area,
   type Ask,
+  type Backend,
+  type BackendOptions,
   type Handler,
-  type Kind,
   type Lab,
   Refusal,
   type State,
@@ -125,33 +126,6 @@ const apiRoots = [
 
 /** Everything under these paths is the back-end's; the rest of the origin is the app's. */
 export const roots = [...apiRoots, '/files', '/lab', '/web']
-
-interface BackendOptions {
-  /** The SMS code that everybody gets. */
-  smsCode?: string
-  /** Shared with the app, which signs its SMS requests with it. */
-  smsSignKey?: string
-}
-
-export interface Backend {
-  options: Required<BackendOptions>
-  fetch: (request: Request, env?: object) => Promise<Response>
-  state: State
-  clock: Clock
-  switches: Switches
-  /** What the app asked for, oldest first. */
-  requests: LoggedRequest[]
-  /** "METHOD path" of requests that no table entry describes. */
-  unknown: string[]
-  lab: Lab
-  areas: Area[]
-  /** By order type. */
-  kinds: Record<number, Kind | undefined>
-  /** A new id for a record, as a number. */
-  newId(): number
-  /** Sample data, switches and logs as at the start; the clock stands at the given time, or runs. */
-  reset(time?: string): void
-}
 
 export function createBackend(options: BackendOptions = {}): Backend {
   const app = new Hono()

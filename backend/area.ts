@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import type { EventRemark } from '@/api/stage'
-import type { Backend } from './app'
+import type { Clock } from './clock'
 import type { Account } from './core/accounts'
 import type { Batch } from './core/batches'
 import type { Clinic, Member } from './core/clinics'
@@ -8,6 +8,8 @@ import type { At, Order } from './core/orders'
 import type { Plan } from './core/plans'
 import type { Sheet } from './core/sheets'
 import type { EndpointKey } from './endpoints'
+import type { LoggedRequest } from './requests'
+import type { Switches } from './switches'
 
 /** What the back-end remembers. Each area adds its own records: `declare module '../area' { interface State { … } }`. */
 export interface State {
@@ -96,6 +98,33 @@ export interface Area {
   desk?: (backend: Backend) => DeskEntry[]
   /** Plain Hono routes, for pages and files. */
   routes?: (app: Hono, backend: Backend) => void
+}
+
+export interface BackendOptions {
+  /** The SMS code that everybody gets. */
+  smsCode?: string
+  /** Shared with the app, which signs its SMS requests with it. */
+  smsSignKey?: string
+}
+
+export interface Backend {
+  options: Required<BackendOptions>
+  fetch: (request: Request, env?: object) => Promise<Response>
+  state: State
+  clock: Clock
+  switches: Switches
+  /** What the app asked for, oldest first. */
+  requests: LoggedRequest[]
+  /** "METHOD path" of requests that no table entry describes. */
+  unknown: string[]
+  lab: Lab
+  areas: Area[]
+  /** By order type. */
+  kinds: Record<number, Kind | undefined>
+  /** A new id for a record, as a number. */
+  newId(): number
+  /** Sample data, switches and logs as at the start; the clock stands at the given time, or runs. */
+  reset(time?: string): void
 }
 
 export const defineArea = (area: Area) => area

@@ -2,8 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Context, Hono } from 'hono'
 import { csrf } from 'hono/csrf'
 import { html } from 'hono/html'
-import type { Backend } from './app'
-import type { DeskEntry, Lab } from './area'
+import type { Backend, DeskEntry, Lab } from './area'
 import { htmlPage } from './page'
 
 const button = ({ label, action, args = [], confirm = '' }: DeskEntry['buttons'][number]) =>

@@ -3,7 +3,8 @@ import { resolve } from 'node:path'
 import { createAdaptorServer } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
-import { type Backend, roots } from './app'
+import { roots } from './app'
+import type { Backend } from './area'
 
 /** Serves the built app and the back-end from one origin; port 0 takes any free one. */
 export async function serve(backend: Backend, { dist = process.env.DIST || 'dist', port = 0 } = {}) {

@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Certification as ShownCertification } from '@/api/account'
-import type { Backend } from '../app'
-import { type Ask, defineArea, refuse } from '../area'
+import { type Ask, type Backend, defineArea, refuse } from '../area'
 import { signedIn } from '../core/accounts'
 import { type Clinic, memberOf, newMember } from '../core/clinics'
 import { storeFile } from '../core/files'

@@ -1,7 +1,6 @@
 import { PRODUCTS } from '@/domain/products'
 import { toCents, toYuan } from '@/utils/money'
-import type { Backend } from '../app'
-import { type Ask, type State, defineArea, page, refuse, reply } from '../area'
+import { type Ask, type Backend, type State, defineArea, page, refuse, reply } from '../area'
 import { day } from '../clock'
 import {
   type Coupon,

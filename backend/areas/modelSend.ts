@@ -2,8 +2,7 @@ import type { Delivery, ModelMailing } from '@/api/patient'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
-import type { Backend } from '../app'
-import { type Ask, defineArea, page, refuse, reply } from '../area'
+import { type Ask, type Backend, defineArea, page, refuse, reply } from '../area'
 import { checkAddress } from '../core/addresses'
 import {
   type Event,

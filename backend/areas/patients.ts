@@ -1,5 +1,4 @@
-import type { Backend } from '../app'
-import { type Ask, defineArea, page, refuse } from '../area'
+import { type Ask, type Backend, defineArea, page, refuse } from '../area'
 import { type Form, type Patient, addPatient, ageOf, ownPatient, refuseDouble } from '../core/patients'
 
 /** The app sends more than the record holds, and leaves out what it does not know. */

@@ -1,6 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto'
-import type { Backend } from '../app'
-import { defineArea, refuse, reply } from '../area'
+import { type Backend, defineArea, refuse, reply } from '../area'
 import {
   type Account,
   checkPassword,

@@ -3,8 +3,7 @@ import { toYuan } from '@/utils/money'
 import { REQUEST_CODE60011 } from '@/utils/resultCodes'
 import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
-import type { Backend } from '../app'
-import { defineArea, refuse } from '../area'
+import { type Backend, defineArea, refuse } from '../area'
 import { levelOf, spent } from '../core/vipRights'
 
 declare module '../area' {

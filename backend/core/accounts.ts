@@ -1,6 +1,5 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import type { Backend } from '../app'
-import { refuse } from '../area'
+import { type Backend, refuse } from '../area'
 
 export interface Account {
   userId: string

@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { toRecord } from '@/utils/records'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import type { At } from './orders'
 import { type Plan, stagePlans } from './plans'
 

@@ -1,5 +1,5 @@
 import type { OrderType } from '@/domain/products'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 
 /** Off every order of the types that it suits; 9.5 tenths take off 5 %. */
 export interface ClinicDiscount {

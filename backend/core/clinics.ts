@@ -1,5 +1,4 @@
-import type { Backend } from '../app'
-import { type State, refuse } from '../area'
+import { type Backend, type State, refuse } from '../area'
 import type { SignIn } from './accounts'
 
 export interface Clinic {

@@ -1,6 +1,5 @@
 import { toYuan } from '@/utils/money'
-import type { Backend } from '../app'
-import type { State } from '../area'
+import type { Backend, State } from '../area'
 import { day, timeOf } from '../clock'
 import type { Sheet } from './sheets'
 

@@ -1,6 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import type { Backend } from '../app'
-import { refuse } from '../area'
+import { type Backend, refuse } from '../area'
 
 export interface StoredFile {
   bytes: Uint8Array<ArrayBuffer>

@@ -1,5 +1,4 @@
-import type { Backend } from '../app'
-import type { State } from '../area'
+import type { Backend, State } from '../area'
 import type { Sheet } from './sheets'
 
 /** Prices in cents. */

@@ -1,7 +1,7 @@
 import { lacksPickUp } from '@/domain/models/pickUp'
 import type { ImageRecord } from '@/domain/records/image'
 import { labTime } from '@/utils/time/labTime'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import type { At, Order } from './orders'
 
 /** How an event tells of a parcel. */

@@ -1,5 +1,4 @@
-import type { Backend } from '../app'
-import { type Ask, refuse } from '../area'
+import { type Ask, type Backend, refuse } from '../area'
 
 export interface Patient {
   patientId: string

@@ -1,6 +1,5 @@
 import { STATUS } from '@/domain/order/orderStatus'
-import type { Backend } from '../app'
-import { refuse } from '../area'
+import { type Backend, refuse } from '../area'
 import type { Order } from './orders'
 import { warrantyOf } from './warranty'
 

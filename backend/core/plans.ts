@@ -1,8 +1,7 @@
 import type { EventRemark } from '@/api/stage'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../app'
-import { type Ask, refuse } from '../area'
+import { type Ask, type Backend, refuse } from '../area'
 import { type At, move, stageTypeOf } from './orders'
 
 /** A design that the dentist passes or sends back. Money in cents. */

@@ -1,4 +1,4 @@
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 
 /** A row of a clinic's ledgers; balance and quota in cents, a spending is negative. */
 export interface Entry {

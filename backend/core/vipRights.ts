@@ -3,8 +3,7 @@ import { byThreshold, levelsReached } from '@/domain/vipLevels'
 import { toYuan } from '@/utils/money'
 import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
-import type { Backend } from '../app'
-import { type Ask, type State, refuse } from '../area'
+import { type Ask, type Backend, type State, refuse } from '../area'
 
 export interface VipRights {
   /** How many plans may still be designed first, and how many orders made first. */

@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { day, timeOf } from '../clock'
 import { type Order, stageTypeOf } from './orders'
 

@@ -1,7 +1,7 @@
 import { PRODUCT } from '@/domain/products'
 import type { ApplianceLine } from '@/domain/records/diagnosis'
 import type { ReworkReason } from '@/domain/records/requirement'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { day } from '../clock'
 import { judge } from '../core/acceptance'
 import { latest } from '../core/orders'

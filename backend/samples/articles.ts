@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import type { Article } from '../areas/articles'
 import { storeFile } from '../core/files'
 

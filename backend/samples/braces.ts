@@ -1,6 +1,6 @@
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { day } from '../clock'
 import { receiveBatch, shipBatch } from '../core/batches'
 import { press } from './aligners'

@@ -1,7 +1,7 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { latest, move, newOrder } from '../core/orders'
 import { addPatient } from '../core/patients'
 

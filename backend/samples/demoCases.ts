@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { DemoCase } from '@/api/home'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { storeFile } from '../core/files'
 
 /** Name, course, and how it begins and ends. */

@@ -1,7 +1,7 @@
 import { PRODUCT } from '@/domain/products'
 import type { ImageRecord } from '@/domain/records/image'
 import type { DentureRequirement, ImplantRow } from '@/domain/records/requirement'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { writeMessage } from '../areas/messages'
 import { cancel } from '../areas/progress'
 import { day } from '../clock'

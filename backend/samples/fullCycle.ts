@@ -1,5 +1,5 @@
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { placeTreatment } from '../areas/fullCycle'
 import { day } from '../clock'
 import { alignerPlan } from '../core/alignerPlan'

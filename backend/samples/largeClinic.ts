@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { day } from '../clock'
 import { alignerPlan } from '../core/alignerPlan'
 import { type At, move, openStage } from '../core/orders'

@@ -1,4 +1,4 @@
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import type { BroadcastRoom } from '../areas/articles'
 
 /** One is on air, one is announced. */

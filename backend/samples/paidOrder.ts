@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { type At, type Stage, latest, move, newOrder } from '../core/orders'
 import { addPatient } from '../core/patients'
 import { pay } from '../core/payments'

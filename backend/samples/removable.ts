@@ -1,6 +1,6 @@
 import { PRODUCT } from '@/domain/products'
 import type { DesignGroup, ImageRecord } from '@/domain/records/image'
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import { day } from '../clock'
 import { decide } from '../core/plans'
 import { press, receive } from './aligners'

@@ -1,4 +1,4 @@
-import type { Backend } from '../app'
+import type { Backend } from '../area'
 import type { ShopOrder } from '../areas/shopOrders'
 import { day } from '../clock'
 import { type Sheet, newSheet, sumsOf } from '../core/sheets'

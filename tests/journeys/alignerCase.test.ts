@@ -1,6 +1,6 @@
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { latest, move, newOrder, statusOf } from '../../backend/core/orders'
 import { expect, stillPage, test } from './fixture'
 import { button, tap, tell } from './page'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PAY } from '@/domain/pay/payTypes'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { latest, openStage } from '../../backend/core/orders'
 import { orderAligners } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PAY } from '@/domain/pay/payTypes'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, test } from './fixture'
 import { caseOf, loseAnswer, press } from './page'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { newToken } from '../../backend/core/accounts'
 import { pay } from '../../backend/core/payments'
 import { sampleDesign } from '../../backend/samples/bracketGuide'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { type OrderType, PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { newToken } from '../../backend/core/accounts'
 import { clinicIds } from '../../backend/core/clinics'
 import { latest, move, newOrder, openStage } from '../../backend/core/orders'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PAY } from '@/domain/pay/payTypes'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { judge } from '../../backend/core/acceptance'
 import { receiveBatch } from '../../backend/core/batches'
 import { latest } from '../../backend/core/orders'

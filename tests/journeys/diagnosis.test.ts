@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import type { AlignerBrand } from '@/domain/records/brand'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, stillPage, test } from './fixture'

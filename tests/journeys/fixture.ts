@@ -1,6 +1,7 @@
 import { type BrowserContext, type Locator, type Page, test as base, expect } from '@playwright/test'
 import { loadEnv } from 'vite'
-import { type Backend, createBackend } from '../../backend/app'
+import { createBackend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { newToken } from '../../backend/core/accounts'
 import { clinicIds, clinicsOf } from '../../backend/core/clinics'
 import { describe } from '../../backend/requests'

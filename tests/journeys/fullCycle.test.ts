@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { placeTreatment } from '../../backend/areas/fullCycle'
 import { latest, move, openStage } from '../../backend/core/orders'
 import { decide, planAt } from '../../backend/core/plans'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { receiveFund } from '../../backend/areas/funds'
 import { memberOf } from '../../backend/core/clinics'
 import { newOrder } from '../../backend/core/orders'

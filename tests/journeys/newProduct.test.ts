@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import type { OrderType } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { makeBatch } from '../../backend/core/batches'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { newSheet } from '../../backend/core/sheets'

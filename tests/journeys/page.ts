@@ -1,5 +1,5 @@
 import { type Locator, type Page, expect } from '@playwright/test'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 
 /*
  * What journeys do and see on every page.

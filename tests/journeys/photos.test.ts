@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
 import { VIEWS, pickPhotos } from './pickPhotos'

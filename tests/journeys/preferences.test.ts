@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { type OrderType, PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { expect, test } from './fixture'
 
 const PAGE = '/#/components/preferences/preferences'

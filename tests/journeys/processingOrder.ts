@@ -1,5 +1,5 @@
 import type { CrownProduct, DentureBrand } from '@/domain/records/brand'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 
 /** The page of the first crown, from which an order begins. */
 export const CROWN = '/#/shoppingMall/productDetail/productDetail?id=50'

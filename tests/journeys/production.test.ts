@@ -1,4 +1,4 @@
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { writeMessage } from '../../backend/areas/messages'
 import { expect, test } from './fixture'
 import { addPhoto, loseAnswer } from './page'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PAY } from '@/domain/pay/payTypes'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { alignerPlan } from '../../backend/core/alignerPlan'
 import { receiveBatch } from '../../backend/core/batches'
 import { type Order, latest, move, statusOf } from '../../backend/core/orders'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { latest } from '../../backend/core/orders'
 import { enter } from '../../backend/core/purse'
 import { beginFullCycle } from '../../backend/core/treatments'

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { expect, test } from './fixture'
 import { button, loseAnswer, loseLine, shown } from './page'
 

@@ -1,5 +1,5 @@
 import type { OrderKindKey } from '@/domain/order/orderKinds'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { expect, test } from './fixture'
 import { caseOf } from './page'
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { STATUS } from '@/domain/order/orderStatus'
-import type { Backend } from '../../backend/app'
+import type { Backend } from '../../backend/area'
 import { receiveBatch } from '../../backend/core/batches'
 import { latest, openStage, statusOf } from '../../backend/core/orders'
 import { orderAligners, receive } from '../../backend/samples/aligners'

@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { STATUS } from '@/domain/order/orderStatus'
-import { type Backend, createBackend } from '../../../backend/app'
+import { createBackend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { pay } from '../../../backend/core/payments'
 import { newSheet } from '../../../backend/core/sheets'
 import { ask } from './ask'

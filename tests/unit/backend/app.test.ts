@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import { PRODUCT } from '@/domain/products'
-import { type Backend, createBackend } from '../../../backend/app'
+import { createBackend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { describe as print } from '../../../backend/requests'
 import { ask } from './ask'
 

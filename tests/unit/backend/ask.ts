@@ -1,4 +1,4 @@
-import type { Backend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 
 interface Body {
   code: number

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
-import { type Backend, createBackend } from '../../../backend/app'
+import { createBackend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { receiveFund } from '../../../backend/areas/funds'
 import { memberOf } from '../../../backend/core/clinics'
 import { enter, held } from '../../../backend/core/purse'

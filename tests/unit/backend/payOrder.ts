@@ -1,5 +1,5 @@
 import { PRODUCT } from '@/domain/products'
-import type { Backend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { newToken } from '../../../backend/core/accounts'
 import { latest, newOrder } from '../../../backend/core/orders'
 import { ask } from './ask'

@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { createHash } from 'node:crypto'
 import { beforeEach, expect, test } from 'vitest'
-import { type Backend, createBackend } from '../../../backend/app'
+import { createBackend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { ask } from './ask'
 
 let backend: Backend

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
-import { type Backend, createBackend } from '../../../backend/app'
+import { createBackend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { clinicOf } from './payOrder'
 
 let backend: Backend

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it, test } from 'vitest'
-import { type Backend, createBackend } from '../../../backend/app'
+import { createBackend } from '../../../backend/app'
+import type { Backend } from '../../../backend/area'
 import { newToken } from '../../../backend/core/accounts'
 import { newMember } from '../../../backend/core/clinics'
 import { ask } from './ask'
