@@ -308,9 +308,9 @@ function answersOf(stage: Stage): Fact[] {
 
 export function caseFacts({ backend, order, stage }: At): Fact[] {
   const { brandName, brandSerie } = joined(backend, order)
-  const { produceRemark, reworkReason, imageInfoList = [] }: ImageRecord = stage.images ?? {}
+  const { produceRemark, reworkReason, imageInfoList }: ImageRecord = stage.images ?? {}
   const { conversation, feedbackReason, tryResult, reason } = stage.events.at(-1)?.remark ?? {}
-  const photos = imageInfoList.filter((file) => !isOfModels(file))
+  const photos = (imageInfoList ?? []).filter((file) => !isOfModels(file))
   const facts: Fact[] = [
     ['方案调整要求', conversation?.content ?? ''],
     ['基台反馈', feedbackReason ?? ''],

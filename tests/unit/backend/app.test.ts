@@ -169,3 +169,9 @@ test('the desk tells in words what was ordered, and what waits before all else',
   expect(told.indexOf('已收件')).toBeLessThan(told.indexOf('待审核'))
   expect(told.indexOf('待审核')).toBeLessThan(told.indexOf('汇款已到'))
 })
+
+test('the desk stays open beside a case whose records are no records', async () => {
+  const [{ stages }] = backend.state.orders
+  Object.assign(stages.at(-1)!, { images: { imageInfoList: null, produceRequirement: '{' } })
+  expect((await backend.fetch(new Request('http://localhost/lab'))).status).toBe(200)
+})
