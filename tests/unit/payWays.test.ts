@@ -12,6 +12,7 @@ const offers: [string, PayPlace, Means | undefined, due: number, chosen: number[
   ['a short balance that is chosen', 'order', setting, 10000, [balance, alipay], '4 0 1 [3] [2] 7'],
   ['little credit', 'order', { ...setting, quotaAmount: 99.99 }, 10000, [], '4 0 1 [3] 2 7'],
   ['no balance, no right to credit', 'order', { ...setting, amount: 0, isQuota: false }, 10000, [], '0 1 2 7'],
+  ['nothing said of credit', 'order', { isBalance: true, amount: 30 }, 3000, [], '4 0 1 2 7'],
   ['a balance that other payments hold', 'order', { ...setting, amount: 0, frozen: 40000 }, 100, [], '[4] 0 1 3 2 7'],
   ['no right to the balance', 'order', { ...setting, isBalance: false }, 100, [], '0 1 3 2 7'],
   ['several orders and a short balance', 'merged', setting, 3001, [], '[4] 0 1 3 2 7'],

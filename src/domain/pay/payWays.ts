@@ -40,7 +40,7 @@ export function payWays(
 ): PayWay[] {
   const { isBalance, isBalanceLocked, isBalanceLockedTime, frozen = 0 } = setting ?? {}
   const balance = toCents(setting?.amount)
-  const { isQuota = true, quotaAmount, isQuotaLocked, isQuotaLockedTime } = setting ?? {}
+  const { isQuota = !setting, quotaAmount, isQuotaLocked, isQuotaLockedTime } = setting ?? {}
   const rest = restOf(setting, due)
   const asksSecond = rest > 0 && chosen.includes(PAY.balance)
   const isLocked = (locked?: boolean, until?: string) =>
