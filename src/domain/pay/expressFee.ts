@@ -1,5 +1,6 @@
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { toCents } from '@/utils/money'
+import { isEmpty } from '@/utils/values'
 import type { Cents } from './bill'
 import type { AreaFees } from './records'
 
@@ -19,12 +20,13 @@ const fields: Readonly<Record<OrderType, Fields>> = {
   [PRODUCT.removable]: ['removableFee', 'isRemovable', 'removablePostFree'],
 }
 
-/** What a parcel to the region costs. With the flag set it is free from a total on, which `freeFrom` tells (0: never). */
+/** What a parcel to the region costs. With the flag set it is free from the total `freeFrom` on, where one is told. */
 export function areaFee(area: AreaFees | undefined, orderType: number, basis: Cents): { fee: Cents; freeFrom: Cents } {
   const names: Fields | undefined = fields[orderType as OrderType]
   if (!area || !names) return { fee: 0, freeFrom: 0 }
   const [fee, flag, threshold] = names.map((name) => area[name])
   if (typeof flag !== 'boolean') return { fee: 0, freeFrom: 0 }
   const freeFrom = flag ? toCents(threshold) : 0
-  return { fee: freeFrom && basis >= freeFrom ? 0 : toCents(fee), freeFrom }
+  const isFree = flag && !isEmpty(threshold) && basis >= freeFrom
+  return { fee: isFree ? 0 : toCents(fee), freeFrom }
 }

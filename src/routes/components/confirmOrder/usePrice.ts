@@ -55,7 +55,7 @@ export function usePrice(payment: PricedPayment) {
   return reactive({
     bill,
     settlement,
-    /** The total from which on the parcel costs nothing; 0 for never. */
+    /** The total from which on the parcel costs nothing; 0 where that depends on none. */
     freeFrom: computed(() => parcel.value.freeFrom),
     parcelFailed: fee.failed,
     /** Points that this payment earns. */
