@@ -36,7 +36,7 @@ export interface OfferedCoupon extends Omit<ListedCoupon, 'expireType'> {
   count?: number
   /** How many of these are taken. */
   sendCount?: number
-  /** How many one clinic may take, and how many this one has. */
+  /** How many one clinic may take, where that is limited, and how many this one has. */
   perCount?: number
   receiveNum?: number
 }

@@ -4,6 +4,7 @@ import { isTakeable, leftText } from '@/routes/components/receiveCoupon/offer'
 
 it.each([
   [{ count: 0, sendCount: 5, perCount: 2 }, '不限量', true],
+  [{ count: 0, sendCount: 5, perCount: 0 }, '不限量', true],
   [{ count: 100, sendCount: 100, perCount: 2 }, '0张', false],
   [{ count: 100, sendCount: 99, perCount: 2, receiveNum: 2 }, '1张', false],
   [{ count: 100, sendCount: 99, perCount: 2, receiveNum: 1 }, '1张', true],

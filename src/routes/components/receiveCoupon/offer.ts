@@ -10,7 +10,7 @@ export function leftText(offer: OfferedCoupon): string {
 }
 
 export const isTakeable = (offer: OfferedCoupon): boolean =>
-  left(offer) !== 0 && (offer.receiveNum ?? 0) < (offer.perCount ?? Infinity)
+  left(offer) !== 0 && (offer.receiveNum ?? 0) < (offer.perCount || Infinity)
 
 export function validityText({ expireType, startTime, endTime, expireDay }: OfferedCoupon): string {
   if (expireType === 0) return '长期有效'
