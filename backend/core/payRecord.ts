@@ -53,8 +53,7 @@ function chosen({ state, clock }: Backend, sheet: Sheet, { order }: At): PayReco
   const coupon = couponOf(state, clinicId, choice.couponUserId)
   const kept = keptUntil(sheet)
   return {
-    // 0 where the last save took none.
-    couponId: choice.couponUserId,
+    couponId: choice.couponUserId ?? 0,
     ...(coupon && { discountAmount: toYuan(coupon.value) }),
     ...(choice.equityPackageId && {
       equityPackageId: choice.equityPackageId,

@@ -78,7 +78,7 @@ async function open(more: PayRecord, query: Partial<PayQuery> = {}) {
 test('the best coupon is chosen; once a save has found another price, it is chosen again', async () => {
   coupons(coupon50)
   answer(getClinicDiscount, { isChoose: false, discount: 9.5, discountConfigId: 8 })
-  const { price, load } = await open({ price: 600 })
+  const { price, load } = await open({ price: 600, couponId: 0 })
   expect(price.settlement).toMatchObject({ discount: 5000, payable: 56200, reduced: 5000 })
   expect(price.saved()).toMatchObject({ couponUserId: 71, discountConfigId: 0 })
 
@@ -119,7 +119,7 @@ test.each<[string, object[], Partial<ClinicDiscount>, number]>([
   coupons(...offered)
   answer(getClinicDiscount, { ...clinic, discountConfigId: 8 })
   answer(queryProductList, [rubber])
-  const { price } = await open({ price: 600, payInfoId: 3, couponId: 0 })
+  const { price } = await open({ price: 600, payInfoId: 3, couponId: 0, invoicing: true })
   if (!offered.length) {
     coupons(coupon50)
     price.goods.chooseOf(rubber, [{ ...rubber.specList[0], productId: 7, num: 2, payId: null }])

@@ -22,7 +22,7 @@ export interface PayRecord {
   /** The agreement as HTML. */
   icfTemplate?: string
 
-  /** The saved choice of coupon, invoice, warranty, address and way to pay. A coupon of 0 is none, as saved. */
+  /** The saved choice of coupon, invoice, warranty, address and way to pay. A coupon of 0 is none. */
   couponId?: Id
   discountAmount?: number
   invoicing?: boolean

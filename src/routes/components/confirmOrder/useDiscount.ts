@@ -105,6 +105,9 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
   )
 
+  /** A pay sheet may stand there before anybody has decided about it; only a decision tells of an invoice. */
+  const isSaved = ({ invoicing }: PayRecord) => invoicing !== undefined
+
   const isSavedNone = () => choice.value.by === 'saved' && !choice.value.discount
 
   /** What stands on the pay sheet holds, unless the user has made another choice since. */
@@ -141,7 +144,7 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       if (recordBefore && pays !== paysBefore) changeTerms()
       if (record !== recordBefore) {
         // Saved without one; the clinic's discount, if that was saved instead, comes with its own answer.
-        if (!recordBefore && record.couponId === 0) readSaved(null)
+        if (!recordBefore && record.couponId === 0 && isSaved(record)) readSaved(null)
         readCoupon(record)
         if (hasBlock(payment, 'clinicDiscount')) void clinicTerms.ask()
       }
