@@ -5,6 +5,7 @@ import {
   allSheets,
   sheetFee,
   sheetKind,
+  sheetPayment,
   sheetTitle,
   sheetTotal,
   toggleSheet,
@@ -39,6 +40,10 @@ test.each<[OrderType, number, string, string]>([
 test('a plan goes by its own name', () => {
   const plan = { doctorProgramName: '方案A' }
   expect([sheetTitle(1, sheet(1, plan)), sheetTitle(2, sheet(5, plan), '固定义齿')]).toEqual(['方案A', '固定义齿订单'])
+})
+
+test('a plan that its order names is paid', () => {
+  expect(sheetPayment({ ...order(1, []), programId: 7 } as UnpaidOrder, sheet(1))).toMatchObject({ programId: 7 })
 })
 
 const area = {

@@ -54,9 +54,10 @@ export function sheetKind(orderType: OrderType, payKind: number): OrderKindKey {
   return orderKindKey(orderType)!
 }
 
-export function sheetPayment({ orderId, orderType }: CasePatient, sheet: UnpaidSheet): Payment {
+/** Plan and batch are named by the sheet, or by its order. */
+export function sheetPayment(order: CasePatient, sheet: UnpaidSheet): Payment {
+  const { orderId, orderType, payInfoId, programId, produceId, orderPayType } = { ...sheet, ...order }
   mustKnow(orderType)
-  const { payInfoId, programId, produceId, orderPayType } = sheet
   const type = orderType === PRODUCT.aligner ? undefined : orderType
   return { orderType: sheetKind(orderType, orderPayType), type, orderId, payInfoId, programId, produceId }
 }
