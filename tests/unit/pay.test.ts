@@ -137,6 +137,7 @@ test('a restart pays for the aligners that it does not include', () => {
   expect(total({ payInfoId: 7, produceInfo: '{"end":20}' })).toBe(50000)
   expect(total({ payInfoId: 7, produceInfo: '{"end":10}' })).toBe(29000)
   expect(total({ payInfoId: 7, produceInfo: '{"end":10}', product: { applianceType: 2 } })).toBe(50000)
+  expect(total({ payInfoId: 7, produceInfo: '{"end":10}', product: undefined })).toBe(50000)
 })
 
 test('an additional production costs its parts until its amount is fixed', () => {

@@ -103,7 +103,7 @@ function restartTotal(record: PayRecord, { end, diffNum }: Production): Cents {
   const savedEnd = (toRecord(record.produceInfo) as ProduceInfo | undefined)?.end
   const beyond = toCents(activePrice) * diffNum
   if (isEmpty(payInfoId) || isEmpty(savedEnd)) return beyond + planPrice(record)
-  if (Number(savedEnd) === end || (product?.applianceType ?? 1) !== 1) return planPrice(record)
+  if (Number(savedEnd) === end || product?.applianceType !== 1) return planPrice(record)
   return beyond + toCents(tyButtonAmount) + toCents(jawPositionAmount)
 }
 
