@@ -89,7 +89,9 @@ export const catalogue = defineArea({
       })),
 
     'GET /tayuline-api/brand/getRubberTrayColor': ({ state }) =>
-      (state.brands[PRODUCT.appliance] as ApplianceBrand[]).flatMap((brand) => brand.trayColor ?? []),
+      (state.brands[PRODUCT.appliance] as ApplianceBrand[])
+        .flatMap((brand) => brand.trayColor ?? [])
+        .map(({ id: _, ...color }) => color),
   },
 
   routes(app) {

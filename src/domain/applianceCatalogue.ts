@@ -30,9 +30,10 @@ export function fittingAccessories(
   return onePerKey(fitting, ({ name }) => name)
 }
 
-export type ChosenColor = Pick<TrayColor, 'id' | 'name' | 'colorImg'>
+export type ChosenColor = NonNullable<ApplianceLine['rubberTrayColor']>
 
-export function trayColors(brands: ApplianceCatalogue[]): ChosenColor[] {
+/** Where colours have no ids, their names tell them apart. */
+export function trayColors(brands: { trayColor?: (ChosenColor & Pick<TrayColor, 'enable'>)[] }[]): ChosenColor[] {
   const colors = brands.flatMap(({ trayColor }) => trayColor ?? []).filter(({ enable }) => enable)
-  return onePerKey(colors, ({ id }) => id).map(({ id, name, colorImg }) => ({ id, name, colorImg }))
+  return onePerKey(colors, ({ id, name }) => id ?? name).map(({ id, name, colorImg }) => ({ id, name, colorImg }))
 }

@@ -94,6 +94,8 @@ describe('what the catalogue offers', () => {
       { id: 1, name: '天蓝', colorImg: 'a.png' },
       { id: 3, name: '绿' },
     ])
+    const unnumbered = ['蓝', '绿', '蓝'].map((name) => ({ name, enable: true }))
+    expect(trayColors([{ trayColor: unnumbered }]).map(({ name }) => name)).toEqual(['蓝', '绿'])
   })
 
   it('an appliance with everything still to be chosen', () => {
