@@ -83,7 +83,8 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   }
 
   function take(patient: Patient, from: HeldPatient['from']): void {
-    const record = { ...patient, name: patient.name.trim() }
+    // Some have no name yet.
+    const record = { ...patient, name: (patient.name ?? '').trim() }
     const age = isEmpty(record.birthday) ? undefined : record.age
     show({ patientName: record.name, gender: record.gender, age, birthday: record.birthday, held: { record, from } })
   }

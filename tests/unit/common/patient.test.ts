@@ -102,6 +102,16 @@ it('a patient who was chosen from the list keeps his name, though this is his fi
   expect(patient.name).toBe('李明')
 })
 
+it('a patient without a name gets the one that is typed', async () => {
+  const patient = addPatient(backend, clinicId, former)
+  Object.assign(patient, { name: null })
+  const form = open(caseOf(patient.patientId).orderId)
+  await form.initPatient({ patientId: patient.patientId })
+  form.patientForm.value.patientName = '李敏'
+  expect(await save(form)).toEqual({ patientId: patient.patientId })
+  expect(patient.name).toBe('李敏')
+})
+
 it('a patient whose case was not saved is made anew in another clinic', async () => {
   const { userId } = backend.state.accounts.find(({ phone }) => phone === '13800000001')!
   for (const [at, clinicId] of ['c1', 'c2'].entries()) {
