@@ -24,9 +24,9 @@ export const saveQuickOrder = (data: ImageRecord & { isQuick: boolean }) =>
 
 export const toothColorConfig = () => tayuline.postRecord<ColorConfig>('/denture-order/color-config')
 
-/** A list without entries may be missing. */
+/** A list without entries may be missing, and all of them for a case that was ordered by a photo. */
 export const dentureListPosition = ({ orderId }: { orderId: Id }) =>
-  tayuline.post<Partial<Pick<DentureRequirement, 'dentures' | 'implants' | 'postCore'>>>(
+  tayuline.postRecord<Pick<DentureRequirement, 'dentures' | 'implants' | 'postCore'>>(
     path`/denture-order/listPosition/${orderId}`,
   )
 

@@ -46,7 +46,7 @@ export interface CyclePlacement {
 }
 
 export const getCyclePlaceInfo = (orderId: Id) =>
-  tayuline.get<CyclePlacement>(path`/stealth-order/findInfo?orderId=${orderId}`)
+  tayuline.getRecord<CyclePlacement>(path`/stealth-order/findInfo?orderId=${orderId}`)
 
 /** Production of one of the treatments; aligners and appliances come with photos and models. */
 export interface CycleProductionOrder extends CycleTreatment, Omit<ImageRecord, 'orderId'> {
