@@ -24,7 +24,7 @@ async function getApplianceColor(): Promise<void> {
 async function save({ orderType, items }: PreferenceType, answers: Answers): Promise<void> {
   const chosen = writeAnswers(items, answers)
   const record = await findRecord(orderType)
-  const content = JSON.stringify({ ...chosen, scanRod: record?.content.scanRod })
+  const content = JSON.stringify({ ...chosen, scanRod: record?.content?.scanRod })
   // A first record has an empty id, that of appliances none at all.
   const id = orderType === PRODUCT.appliance ? undefined : ''
   await preferenceedit({ preferences: [{ id, ...record, orderType, content }] })
