@@ -1,7 +1,8 @@
-/** The rows of a list that is stored as JSON text; none where the text holds no list. */
-export function jsonList<Row>(text: string | null | undefined): Row[] {
+/** A list, or the rows of one that is stored as JSON text; none where the text holds no list. */
+export function jsonList<Row>(stored: Row[] | string | null | undefined): Row[] {
+  if (Array.isArray(stored)) return stored
   try {
-    const rows: unknown = JSON.parse(text || '[]')
+    const rows: unknown = JSON.parse(stored || '[]')
     return Array.isArray(rows) ? rows : []
   } catch {
     return []

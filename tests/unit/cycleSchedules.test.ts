@@ -74,6 +74,12 @@ it.each<[string, Section[], ProgressEvent[], Record<string, string[]>]>([
     [event('incomplete'), event('dataPassed', { dataName: '初诊资料' }), event('submitted')],
     { 资料收集: ['资料待完善 [完善资料]', '已通过（初诊资料） [查看资料]', '待审核'] },
   ],
+  [
+    'an appliance in production, whose products come as a list',
+    cycleApplianceSections(vi.fn(), vi.fn()),
+    [event('producing', { produceRequirement: [{ name: '扩弓器', accessoryList: [{ name: '弹簧', num: 2 }] }] })],
+    { 生产下单: ['生产中（排产中） 生产内容：扩弓器（配件：弹簧×2）'] },
+  ],
 ])('shows %s', (_, sections, events, shown) => {
   expect(scheduleTexts(sections, events)).toEqual(shown)
 })

@@ -45,7 +45,7 @@ function acceptProduct(view: ScheduleView): unknown {
 }
 
 const production: Cell<Line> = ({ remark: { produceRequirement, content } }) => {
-  const products = jsonList<ApplianceLine>(produceRequirement as string)
+  const products = jsonList(produceRequirement as ApplianceLine[] | string)
   return [
     { label: '生产内容：', text: products.map((one) => one.name + renderAccessoryText(one)).join('\n') },
     { label: '备注：', text: content },
