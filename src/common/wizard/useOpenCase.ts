@@ -124,8 +124,9 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     if (isEmpty(orderId)) return
     const { data, extra } = await orderBaseInfo({ orderId })
     const isSaved = !isEmpty(data.orderId)
+    // Beside the order stands whether its plan is paid; most products have none.
     openCase.paid =
-      extra?.paid ?? (isSaved && (await payRecord({ orderId })).data.some(({ status }) => status === PAID))
+      extra?.paid || (isSaved && (await payRecord({ orderId })).data.some(({ status }) => status === PAID))
     Object.assign(openCase, { order: data, extra: extra ?? {} })
   }
 
