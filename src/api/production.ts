@@ -12,7 +12,7 @@ interface StepRange {
 
 /** What can be produced next of an aligner stage. */
 export interface Placement {
-  programId: Id
+  programId?: Id
   programSteps?: { upTotalSteps: number; downTotalSteps: number; totalSteps?: number }
   /** Up to which step aligners have been made. */
   alreadyStep?: number
@@ -46,8 +46,9 @@ export interface Placement {
   lastAddressForm?: Address
 }
 
+/** Empty as long as there is no plan. */
 export const findInfo = ({ orderId, stageId }: StageKey) =>
-  tayuline.get<Placement>(path`/stealth-place-order/findInfo?orderId=${orderId}&stageId=${stageId}`)
+  tayuline.getRecord<Placement>(path`/stealth-place-order/findInfo?orderId=${orderId}&stageId=${stageId}`)
 
 export interface ProductionOrder extends StageKey {
   addressId?: Id

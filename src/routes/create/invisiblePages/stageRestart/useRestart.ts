@@ -71,7 +71,7 @@ export function useRestart() {
       findInfo({ orderId, stageId }),
       isCycle ? undefined : diagnosticDetail({ orderId, stageId }),
     ])
-    return { placement: data ?? {}, former: toRecord(former?.data?.diagnosisInfo) }
+    return { placement: data, former: toRecord(former?.data?.diagnosisInfo) }
   }
 
   function saveFeedback(feedback: StoredFeedback): Promise<void> {

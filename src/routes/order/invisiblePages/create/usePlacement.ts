@@ -27,18 +27,20 @@ export function usePlacement(key: { orderId: Id; stageId: Id }, left?: Partial<P
       order.value = base.data
       extra.value = base.extra ?? {}
       unpaidEnd.value = toRecord(unpaid.data)?.endStep as number | undefined
-      placement.value = data ?? {}
+      placement.value = data
     },
   )
   onShow(load)
 
   const next = computed((): NextBatch | undefined => {
-    if (!placement.value) return undefined
-    const isLeft = left?.end !== undefined && left.begin === (placement.value.beginStep ?? 0)
+    const { programId, beginStep = 0 } = placement.value ?? {}
+    if (programId === undefined) return undefined
+    const isLeft = left?.end !== undefined && left.begin === beginStep
     const endStep = isLeft ? left.end : unpaidEnd.value
     return {
       device: true,
       ...placement.value,
+      programId,
       ...(endStep ? { endStep, remindDate: isLeft ? left.remindDate : undefined } : { endStepReset: true }),
       // That of the last batch.
       remark: '',

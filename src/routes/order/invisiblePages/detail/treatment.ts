@@ -55,7 +55,7 @@ export async function placeProduction(view: ScheduleView & { schedule: Schedule<
   if (isUnderWay) return showToast('已有生产单暂未确认收货，确认收货后即可进行下单')
   const { orderId, period, fullPay } = order
   const { data } = await findInfo({ orderId, stageId })
-  const refusal = noNextBatch(data ?? {})
+  const refusal = noNextBatch(data)
   if (refusal) return showToast(refusal)
   await page.navigateTo('/order/invisiblePages/create/placeProduction', {
     orderId,
