@@ -48,9 +48,9 @@ export const deleteAddressOnce = (id: Id) =>
 
 export const deliveryAddresssetDefault = (data: { id: Id }) => tenant.post('/deliveryAddress/setDefault', data)
 
-/** In yuan: for each kind of order a fee, a flag and the amount from which its parcels are free. */
+/** In yuan: for each kind of order a fee, a flag and the amount from which its parcels are free. Empty: all are. */
 export const queryAreaExpressFee = (addressId: Id) =>
-  tayuline.get<Record<string, number | boolean | null>>(path`/areaExpressFee/get/${addressId}`)
+  tayuline.getRecord<Record<string, number | boolean | null>>(path`/areaExpressFee/get/${addressId}`)
 
 interface Region {
   code: string

@@ -16,6 +16,7 @@ vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) =>
 })
 
 const { setStorage } = await import('@/host')
+const { queryAreaExpressFee } = await import('@/api/address')
 const cases = await import('@/api/caseCreation')
 const { archive, orderList } = await import('@/api/order')
 const { checkFinalPay, placeProdOrder } = await import('@/api/production')
@@ -150,6 +151,7 @@ it.each<[string, unknown, () => Promise<{ data: unknown }>, unknown]>([
   ['a page', null, () => orderList({}), { list: [] }],
   ['the number of rows', { list: [1], total: null }, () => orderList({}), { list: [1] }],
   ['the rows of a page', { list: null, total: 0 }, () => orderList({}), { list: [], total: 0 }],
+  ['what parcels to a region cost', null, () => queryAreaExpressFee(3), {}],
   ['rows that are called records', { records: [7] }, () => list4Produce({ status: 1 }), { list: [7] }],
 ])('reads %s, though an empty one comes as null', async (_, answered, ask, read) => {
   data = answered
