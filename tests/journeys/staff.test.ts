@@ -252,6 +252,20 @@ test('an application is refused, whatever becomes of the answer', async ({ page,
   expect(applicant.status).toBe(-1)
 })
 
+test('whoever asks to join can be let in though the staff list does not tell him from the others', async ({
+  page,
+  backend,
+}) => {
+  backend.state.members.push(newMember(7004, 'u3', 'c1'))
+  const row = (userId: string, employeeId: number | null) => ({ userId, employeeId, name: userId, mobilePhone: DOCTOR })
+  const list = [row('u1', 1), row('u2', 2), row('u3', null)]
+  backend.switches.refuse(/employee\/list2/, { code: 200, data: { list } })
+  await backend.as(ADMIN)
+  await page.goto('/#/components/baseEmployee/baseEmployee')
+  const acts = shown(page).locator('.acts')
+  await expect(acts).toHaveText(['编辑', /拒绝.*审核.*删除.*编辑/, /拒绝.*审核$/])
+})
+
 test('a message opens an application, which is approved for good unless another status is chosen', async ({
   page,
   backend,
