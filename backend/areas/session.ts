@@ -40,8 +40,9 @@ export function signIn(backend: Backend, account: Account) {
     const clinicList = clinics.map(({ clinicId, companyId, clinicName }) => ({ clinicId, companyId, clinicName }))
     return { token: '', companyId: '', clinicId: '', currentUserId: userId, clinicList }
   }
-  const ids = clinicIds(clinics[0])
-  return { token: newToken(backend, userId, ids.clinicId), ...ids, currentUserId: userId }
+  const [clinic] = clinics
+  const token = newToken(backend, userId, clinic?.clinicId ?? '')
+  return { token, companyId: clinic?.companyId, clinicId: clinic?.clinicId, currentUserId: userId }
 }
 
 const byPhone = ({ state }: Backend, phone: unknown) => state.accounts.find((account) => account.phone === phone)

@@ -12,8 +12,9 @@ export interface ClinicChoice {
 /** What a successful sign-in answers; `token` is empty when a clinic must be chosen first. */
 export interface SignInAnswer {
   token: string
-  companyId: string
-  clinicId: string
+  /** Neither for an account without a clinic. */
+  companyId?: string
+  clinicId?: string
   currentUserId: string
   clinicList?: ClinicChoice[]
 }

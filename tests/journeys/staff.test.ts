@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import { newMember } from '../../backend/core/clinics'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { expect, test } from './fixture'
-import { loseAnswer, shown } from './page'
+import { loseAnswer, shown, signIn } from './page'
 
 const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const told = (page: Page, text: string) => expect(page.locator('.toast')).toHaveText(text)
@@ -110,8 +110,8 @@ test('a refused application is deleted; one that was approved meanwhile opens th
   const { state } = backend
   const apply = (clinicId: string) => newMember(backend.newId(), 'u3', clinicId)
   state.members.push({ ...apply('c2'), status: -1 }, apply('c1'))
-  await backend.as(DOCTOR)
   await page.goto('/#/pages/create/create')
+  await signIn(page, DOCTOR)
   await button(page, '申请关联').click()
   await expect(button(page, '退出门诊')).toHaveCount(0)
   await button(page, '删除申请').click()

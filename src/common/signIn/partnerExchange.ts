@@ -12,7 +12,7 @@ export async function exchangePartnerToken(pexToken: string): Promise<SignedIn> 
   const info = typeof data === 'string' ? { ...extra, token: data } : data
   // The answer names only the clinic; what lies on this phone belongs to an account too.
   const currentUserId = info.currentUserId ?? (await accountOf(info.token)).data.userId
-  return { ...info, currentUserId, pexToken }
+  return { ...info, clinicId: info.clinicId ?? '', currentUserId, pexToken }
 }
 
 /** The partner knows nothing of clinics: he goes on in the one that he has worked in last, if it still has him. */

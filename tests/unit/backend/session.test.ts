@@ -42,7 +42,7 @@ test('an account with two clinics chooses one, once, soon, and only its own', as
 
 test('one clinic gives its token at once, none gives a token without clinic, a wrong password nothing', async () => {
   expect((await signIn('13800000002')).data).toMatchObject({ token: expect.stringMatching(/./), clinicId: 'c3' })
-  expect((await signIn('13800000003')).data).toMatchObject({ token: expect.stringMatching(/./), clinicId: '' })
+  expect((await signIn('13800000003')).data).toMatchObject({ token: expect.stringMatching(/./), clinicId: null })
   expect(await signIn('13800000002', 'abc12345')).toMatchObject({ code: 500, data: null, message: '账号或密码错误' })
 })
 

@@ -158,7 +158,7 @@ export function useSignIn() {
 
   async function signedIn(answer: SignInAnswer): Promise<void> {
     currentUserId = answer.currentUserId
-    if (!isEmpty(answer.token)) return finishSignIn(answer)
+    if (!isEmpty(answer.token)) return finishSignIn({ ...answer, clinicId: answer.clinicId ?? '' })
     clinicList.value = answer.clinicList ?? []
     show(Mode.Clinic)
   }
