@@ -151,6 +151,8 @@ test('a code signs in who is not, and an expired one leads to the sign-in', asyn
   await expect(tab(page, '未使用')).toHaveText('未使用 3')
   await press(page, '返回')
   await expect(page.getByText('测试医生丁')).toBeVisible()
+  await page.getByText('病例', { exact: true }).click()
+  await expect(page.getByText('病例ID').first()).toBeVisible()
 
   await page.evaluate(() => localStorage.clear())
   await page.goto('about:blank')

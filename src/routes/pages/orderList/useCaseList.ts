@@ -117,7 +117,8 @@ export function useCaseList() {
     // Where a wizard that was opened as the first page leads back to.
     setStorage('tabbar', 'home')
     removeStorage('orderId')
-    if (!getStorage('token') || !getStorage('clinicId')) return
+    // A sign-in by a coupon's link names no clinic; '' is none.
+    if (!getStorage('token') || getStorage('clinicId') === '') return
 
     const lastClinic = clinicId
     clinicId = getStorage('clinicId')
