@@ -21,11 +21,11 @@ export async function sendFile<Data>({ address, path, tag, ...course }: SentFile
     timeout: 180000,
     ...course,
   }).catch(() => undefined)
-  const answer = toRecord(sent?.body) as { code: number; data?: Data; message?: string } | undefined
+  const answer = toRecord(sent?.body) as { code: number; data?: Data; message?: string; msg?: string } | undefined
   if (sent?.status === 401 || answer?.code === 401) {
     showToast('登陆失效')
     await endSignIn(token)
   }
-  if (!answer || !isSuccess(answer)) throw new Error(answer?.message || '上传失败')
+  if (!answer || !isSuccess(answer)) throw new Error(answer?.message || answer?.msg || '上传失败')
   return answer.data
 }
