@@ -254,8 +254,8 @@ export const shopOrders = defineArea({
           ...{ parcel: `包裹${at + 1}`, expressNo, num: inside.reduce((sum, { num }) => sum + num, 0) },
           tracesVos: [{ acceptTime: createTime, acceptStation: '快递员已揽收，正发往收货地址' }],
           expressOrders: inside.map((line) => {
-            const { image, ...goods } = lineOf(ask.state, line)
-            return { ...goods, imageUrl: image }
+            const { image, productPayMakes, ...goods } = lineOf(ask.state, line)
+            return { ...goods, imageUrl: image, productMakes: productPayMakes ?? undefined }
           }),
         }
       })

@@ -151,7 +151,10 @@ export interface ShopParcel {
   expressNo?: string
   /** Newest first. */
   tracesVos?: { acceptTime: string; acceptStation: string }[]
-  expressOrders?: (Omit<ShopOrderLine, 'image'> & { imageUrl?: string })[]
+  expressOrders?: (Omit<ShopOrderLine, 'image' | 'productPayMakes'> & {
+    imageUrl?: string
+    productMakes?: OrderedService[]
+  })[]
 }
 
 export const getMallLogistics = (orderId: Id) => tayuline.getList<ShopParcel>(path`/product/express-detail/${orderId}`)

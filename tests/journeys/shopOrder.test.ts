@@ -287,8 +287,12 @@ test('an order is moved to another address, cancelled, received and bought again
   await tell(page, '订单已取消')
   await expect(cardOf(unpaid.orderNo)).toContainText('已关闭')
 
+  const [{ specId }] = unpaid.lines
+  sent.lines = [{ specId, num: 1, makes: [{ id: 2, num: 1 }] }]
+  sent.parcels[0].specIds = [specId]
   await cardOf(sent.orderNo).getByRole('button', { name: '查看物流' }).click()
   await expect(shown(page).getByText('顺丰SF1001')).toBeVisible()
+  await expect(shown(page).getByText('礼盒包装')).toBeVisible()
   await page.goBack()
   await cardOf(sent.orderNo).getByRole('button', { name: '确认收货' }).click()
   await tap(page, '确定')
