@@ -123,12 +123,12 @@ function found(ask: Ask): SearchHit[] {
   const { backend, state } = ask
   const words = String(ask.body.keyWords ?? '').trim()
   const orders = findCases(ask).map((order): SearchHit => {
-    const row = caseRow(backend, order)
+    const { createTime, ...row } = caseRow(backend, order)
     return {
       caseType: 'order',
       name: row.patientName,
       caseNo: order.orderId,
-      createTime: order.createTime,
+      createTime,
       order: row as SearchHit['order'],
     }
   })

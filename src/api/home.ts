@@ -78,6 +78,7 @@ export interface SearchHit {
   brandSeries?: string
   orderType?: number
   caseNo?: string
+  /** When the case was made may stand beside it alone. */
   order?: CaseRow & {
     patientAvatar?: string
     patientGender?: number

@@ -39,7 +39,7 @@ export interface CaseRow extends CasePatient {
   brandSerie?: string
   fullCycle?: number | boolean
   urgent?: boolean
-  createTime: string
+  createTime?: string
   /** Tooth positions; those of a bridge joined by "-". */
   dentureTeeth?: string[]
   craftsmanPackage?: boolean

@@ -30,6 +30,7 @@ test('one text finds cases and products', async ({ page, backend }) => {
   const order = backend.state.orders.find(({ clinicId }) => clinicId === 'c3')!
   const { orderId } = order
   await page.getByRole('tab', { name: '病例(1)' }).click()
+  await expect(page.locator('.card', { hasText: orderId })).toContainText(order.createTime.slice(0, 16))
   await page.getByText(`病例ID：${orderId}`).click()
   await expect(page).toHaveURL(`/#/order/invisiblePages/detail/detail?orderId=${orderId}&type=home`)
   order.urgent = true
