@@ -35,10 +35,10 @@ export interface Points {
   freezePointTayuvon?: number | string
 }
 
-export const myIntegration = () => tayuline.get<Points>('/integration/myIntegration')
+export const myIntegration = () => tayuline.getRecord<Points>('/integration/myIntegration')
 
 /** The rules are HTML. */
-export const getPointRule = () => tayuline.get<{ introduce?: string }>('/integration/getRule')
+export const getPointRule = () => tayuline.getRecord<{ introduce?: string }>('/integration/getRule')
 
 export interface PointsMovement {
   /** 1 came in, 2 went out. */
@@ -207,7 +207,7 @@ export const receiveExchange = (id: Id) =>
 
 /** What came for the points without a parcel; pictures are joined by ";". */
 export const integrationProductintegrationOrder = ({ id }: { id: Id }) =>
-  tayuline.get<{ remark?: string; remarkImage?: string }>(path`/integrationProduct/integrationOrder/${id}`)
+  tayuline.getRecord<{ remark?: string; remarkImage?: string }>(path`/integrationProduct/integrationOrder/${id}`)
 
 export interface LotteryCode {
   activityId?: Id
