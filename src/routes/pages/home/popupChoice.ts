@@ -1,6 +1,6 @@
 import { getStorage, setStorage } from '@/host'
 import type { HomePopup } from '@/api/home'
-import { DATE, DATE_TIME } from '@/utils/time/formats'
+import { DATE } from '@/utils/time/formats'
 import { labTime } from '@/utils/time/labTime'
 
 declare module '@/host/storage' {
@@ -19,9 +19,12 @@ function shownToday({ id }: HomePopup): number {
 
 /** The most important one that may be shown now. */
 export function choosePopup(popups: HomePopup[]): HomePopup | undefined {
-  const now = labTime().format(DATE_TIME)
+  const now = labTime()
   return popups
-    .filter(({ startTime, endTime }) => !(startTime && now < startTime) && !(endTime && now > endTime))
+    .filter(
+      ({ startTime, endTime }) =>
+        !(startTime && now.isBefore(labTime(startTime))) && !(endTime && now.isAfter(labTime(endTime))),
+    )
     .filter((popup) => !shownToday(popup) || shownToday(popup) < (popup.dailyTimes ?? 0))
     .sort((one, other) => (other.sort ?? 0) - (one.sort ?? 0))[0]
 }
