@@ -164,7 +164,8 @@ export interface BrandProducts extends Pick<
 > {
   brandId: number
   settings?: { series?: string[] }
-  standards?: (CrownProduct & Shown)[]
+  /** `specification`: the design that a crown gets for which the dentist asks none. */
+  standards?: (CrownProduct & Shown & { specification?: string })[]
   implant?: (ImplantSystem & Shown)[]
   postCore?: (PostCoreProduct & Shown)[]
 }

@@ -100,7 +100,7 @@ function readCrown(row: CrownRow, { standards }: BrandProducts): OrderedCrown {
     position,
     texture,
     textureType,
-    specification: row.specification || crown.specification,
+    specification: row.specification || product?.specification || '',
     positionColor: labelledShades(row),
     porcelainTeeth: row.porcelainTeeth.map(String),
     opaqueTeeth: (row.opaqueTeeth ?? []).map(String),
