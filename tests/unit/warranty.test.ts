@@ -1,6 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { warrantyPeriod } from '@/common/order/warranty/warranty'
 import { rowsOf } from '@/common/order/warranty/warrantyPicture'
+import type { ScheduleView } from '@/common/schedule/section'
+import { PRODUCT } from '@/domain/products'
+import { loadWarranty } from '@/routes/order/detail/warranty'
+
+vi.mock('@/api/home', () => ({
+  dentureorderwarranty: async () => ({ data: { securityCode: 'W1', warrantyEndTime: '2029-05-06 10:30:00' } }),
+}))
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -25,3 +32,12 @@ it.each([
 ])('writes "%s" in %i rows', (text, rows, expected) => {
   expect(rowsOf(text, 4, rows, (part) => part.length)).toEqual(expected)
 })
+
+it.each(['', '2028-01-01 00:00:00'])(
+  "a denture's warranty tells its end itself, its order %o",
+  async (warrantyEndTime) => {
+    const order = { orderId: 'D1', warrantyEndTime }
+    const view = { orderType: PRODUCT.denture, order, page: { isShown: () => true } } as ScheduleView
+    expect(await loadWarranty(view)).toMatchObject({ securityCode: 'W1', warrantyEndTime: '2029-05-06 10:30:00' })
+  },
+)

@@ -2,7 +2,7 @@ import type { WarrantyCard } from '@/api/stage'
 import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
-/** An order's warranty. Its end is the one that the order's page shows. */
+/** An order's warranty. */
 export interface Warranty extends WarrantyCard {
   orderId?: string
 }

@@ -14,15 +14,22 @@ function missingReason({ schedule: { stage, events } }: ScheduleView): string | 
   if (!events?.some(({ status }) => status === STATUS.shipped)) return '暂无质保卡信息，请在收货后重试'
 }
 
+/** Of children's appliances and removable dentures the order itself tells the end. */
 async function askWarranty({ orderType, order }: ScheduleView): Promise<WarrantyCard | undefined> {
   const orderId = order.orderId!
   if (orderType === PRODUCT.appliance) return (await getApplianceWarranty(orderId)).data
-  if (orderType !== PRODUCT.denture) return (await getWarrantyInfo({ orderId })).data
-  const { data } = await dentureorderwarranty({ orderId })
-  return isEmpty(data?.securityCode) ? undefined : { ...data, ...order, warrantyTime: data.warrantyTime }
+  if (orderType === PRODUCT.denture) {
+    const { data } = await dentureorderwarranty({ orderId })
+    if (isEmpty(data?.securityCode)) return undefined
+    const { warrantyTime, warrantyEndTime } = data
+    return { ...data, ...order, warrantyTime, warrantyEndTime }
+  }
+  const { data } = await getWarrantyInfo({ orderId })
+  const { warrantyEndTime } = order
+  return isEmpty(warrantyEndTime) ? data : { ...data, warrantyEndTime }
 }
 
-/** The warranty of an order, which ends when the order says so. Where there is none the user is told. */
+/** The warranty of an order. Where there is none the user is told. */
 export async function loadWarranty(view: ScheduleView): Promise<WarrantyCard | undefined> {
   if (view.orderType === PRODUCT.appliance) {
     await settled(view)
@@ -32,8 +39,5 @@ export async function loadWarranty(view: ScheduleView): Promise<WarrantyCard | u
   showLoading('加载中...')
   const card = await askWarranty(view).finally(hideLoading)
   if (!view.page.isShown()) return
-  const { warrantyEndTime } = view.order
-  const ends = isEmpty(warrantyEndTime) ? card?.warrantyEndTime : warrantyEndTime
-  if (!card || isEmpty(ends)) return void showToast('暂无质保卡信息')
-  return { ...card, warrantyEndTime: ends }
+  return isEmpty(card?.warrantyEndTime) ? void showToast('暂无质保卡信息') : card
 }
