@@ -240,3 +240,15 @@ it('keeps what a colleague saves while the question stands', async () => {
   expect(sent).toMatchObject({ dentureInfo: 'mine', imageInfoList: [photo] })
   expect(asked).toBe(1)
 })
+
+it('leaves a diagnosis alone that a colleague has changed, whatever else stands beside it', async () => {
+  const stored = (mainDesc: number) => ({ diagnosisInfo: { mainDesc: [mainDesc] }, applianceProduct: [{ id: 7 }] })
+  state.stored = { diagnosis: stored(1) }
+  const records = useCaseRecords(() => ({ orderId: 'o1' }))
+  records.begin({})
+  await records.load('diagnosis')
+  state.stored.diagnosis = stored(2)
+  const send = vi.fn()
+  await records.save('diagnosis', { diagnosisInfo: '{"mainDesc":[1]}' }, send)
+  expect(send).not.toHaveBeenCalled()
+})

@@ -107,7 +107,8 @@ export function useCaseRecords(
       const list = notesOf(kind, records)
       if (list) saved.push({ list, versions: list.map((one) => carry({ noted: notes, own }, one)) })
     }
-    if (isAlone || !isSame({ ...own, ...laid }, now)) {
+    // A step sends no more than its own answers: what else is stored there makes no difference.
+    if (isAlone || !isSame({ ...now, ...own, ...laid }, now)) {
       for (const { list, versions } of saved) note(kind, list, versions)
       await send({ ...record, ...laid })
     }
