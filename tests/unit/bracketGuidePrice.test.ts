@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import type { BracketModel } from '@/api/bracket'
 import { customBracketCharges, guidePrice } from '@/domain/bracketGuidePrice'
+import { serves } from '@/routes/create/bracketGuide/component/guideForm'
 
 const standards = { fence: { fixed: { full: 300, half: 200 }, floated: { full: 500 } } }
 
@@ -13,6 +15,12 @@ test.each([
 ])('a guide of style %s for jaws %i', (attrType, corrDental, prices, expected) => {
   const design = { orderProperty: JSON.stringify({ attrType }), bracketInfo: '{"price":1000}', corrDental }
   expect(guidePrice(design, prices)).toBe(expected)
+})
+
+test('a guide without brackets from stock has no model of them', () => {
+  const model: BracketModel = { id: 1, groupName: 'M托槽', price: 1000, attrType: 'a-1,a-2' }
+  const styles = ['a-1', 'a-2', '1', '2'].map((attrType) => ({ attrType, attrName: '' }))
+  expect(styles.map((style) => serves(model, style))).toEqual([true, true, false, false])
 })
 
 test('brackets that are made for the case are charged by section', () => {

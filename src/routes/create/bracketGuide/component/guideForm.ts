@@ -107,5 +107,6 @@ export function saysTheSame(one: GuideForm, other: GuideForm): boolean {
   return first.toothInfo === second.toothInfo && first.fenceInfo === second.fenceInfo
 }
 
+/** Only some styles take brackets from stock. */
 export const serves = ({ attrType }: BracketModel, style: GuideForm['style']) =>
-  Boolean(style && attrType.includes(style.attrType))
+  Boolean(style && hasModel(style.attrType) && attrType.includes(style.attrType))
