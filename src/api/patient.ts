@@ -115,9 +115,12 @@ interface Parcel {
 /** What couriers have been called for. */
 async function allParcels(): Promise<(Parcel & { id: string })[]> {
   const { data } = await lmodelSendlist({ ...WHOLE_LIST, expressStatus: 1 })
-  const mailed = data.list.filter(({ cancel }) => !cancel)
-  return Object.entries(groupBy(mailed, 'expressNo')).map(([id, rows]) => ({
-    id,
+  // None has a waybill before the courier has come, but each its hour and its cases.
+  const mailed = data.list
+    .filter(({ cancel }) => !cancel)
+    .map((row) => ({ ...row, parcel: `${row.expressNo} ${row.expressStartTime}` }))
+  return Object.values(groupBy(mailed, 'parcel')).map((rows) => ({
+    id: [rows[0].expressStartTime, ...rows.map(({ orderId }) => orderId).sort()].join(),
     cases: rows.map(({ orderId, patientName: name, orderType, isNewFlag }) =>
       isNewFlag ? { name, orderType } : { orderId, name, orderType },
     ),

@@ -26,7 +26,7 @@ const { getApplianceReworkProdInfo } = await import('@/api/appliance')
 const { checkClinicPaySetting, isOnlyAdmin } = await import('@/api/employee')
 const { articleopenquery } = await import('@/api/home')
 const { getDetail } = await import('@/api/labProduct')
-const { list4Produce, updatePatientInfo } = await import('@/api/patient')
+const { list4Produce, mailOnce, updatePatientInfo } = await import('@/api/patient')
 
 const areas = import.meta.glob<Record<string, unknown>>([
   '/src/api/*.ts',
@@ -161,4 +161,19 @@ it.each<[string, unknown, () => Promise<{ data: unknown }>, unknown]>([
 it('takes nobody for the only administrator where the staff list names none', async () => {
   data = { list: [{ userId: 'u1' }, { userId: 'u2' }] }
   expect(await isOnlyAdmin('u1')).toBe(false)
+})
+
+it('knows the parcel of a lost answer from others that no courier has fetched yet', async () => {
+  const row = (orderId: string) => ({ orderId, orderType: 2, expressStartTime: '2027-05-07 09:00:00' })
+  const answer = fetch
+  vi.stubGlobal('fetch', async (address: string, options: RequestInit) => {
+    if (!address.endsWith('/delivery')) return answer(address, options)
+    data = { list: [row('1'), row('2')] }
+    throw new TypeError('lost')
+  })
+  data = { list: [row('1')] }
+  const window = { expressStartTime: '2027-05-07 09:00:00', expressEndTime: '2027-05-07 10:00:00' }
+  const parcel = await mailOnce({ photo: '', accessory: null, addressId: 1, list: [{ orderId: '2' }], ...window })
+  expect(parcel.cases).toContainEqual({ orderId: '2', orderType: 2 })
+  vi.stubGlobal('fetch', answer)
 })
