@@ -28,6 +28,11 @@ it.each([
   ['a payment', `src=${own}&pathPage=payInfo`, `${own}?${app}&orderId=5&remark=a%26b%3D1&token=T&uniApplet=false`],
   ['a viewer without parameters', `src=${own}&pathPage=modelView`, `${own}?token=T`],
   ['a pushed page', `src=${own}&pathPage=push&orderId=7`, `${own}?${app}&token=T&orderId=7&uniApplet=false`],
+  [
+    'a scanned page',
+    `src=${own}&pathPage=qrCode&orderId=7`,
+    `${own}?${app}&pathPage=qrCode&orderId=7&token=T&uniApplet=false`,
+  ],
   ['a photo analysis', `src=${own}&pathPage=pictureAnalysis`, `${own}?${app}&orderId=5&token=T`],
   ['a warranty card', `src=${encodeURIComponent(config.Warranty)}&cId=A1`, `${config.Warranty}?cId=A1&isAli=APP-PLUS`],
   ['a design without data', `src=${own}&pathPage=snapDesign`, ''],

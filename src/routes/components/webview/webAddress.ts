@@ -42,7 +42,7 @@ export function webAddress(query: Query): string {
     case 'push':
       return withQuery(src, { ...app, token, orderId, uniApplet, programType })
     case 'qrCode':
-      return withQuery(src, { ...app, ...query, src: undefined, uniApplet })
+      return withQuery(src, { ...app, ...query, src: undefined, token: token ?? query.token, uniApplet })
     case 'pictureAnalysis':
       return withQuery(src, { ...app, ...params, token })
     case 'snapDesign':
