@@ -29,6 +29,7 @@ function landingPage(page: string): string {
 }
 
 export function launchMiniProgram(page: string): void {
+  if (partnerStart.value) return pexLaunchMiniProgram(page)
   if (!weixin) return showToast('请在装有微信的手机App中使用微信支付')
   void openMiniProgram({ id: config.miniProgramId, path: landingPage(page), type: config.appletENV })
 }

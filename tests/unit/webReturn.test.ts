@@ -7,6 +7,7 @@ import { getH5Message } from '@/common/webReturn/returnMessage'
 import { launch } from '@/launch'
 import { useDesignStore } from '@/store/design'
 import { config } from '@/utils/config'
+import { launchMiniProgram } from '@/utils/launchMiniProgram'
 import { pexWebviewPay } from '@/utils/pexWebviewPay'
 
 const ways = vi.hoisted(() => [] as string[])
@@ -168,6 +169,11 @@ describe('started by the partner', () => {
     send({})
     await settle()
     expect(ways).toEqual([way])
+  })
+
+  it('leaves a payment by WeChat to the partner, who opens the mini program', () => {
+    launchMiniProgram('/components/confirmOrder/paymentMode?payMode=1')
+    expect(ways).toEqual([miniProgram('/components/confirmOrder/paymentMode&payMode=1')])
   })
 
   it('finds the models of an upload that ended without a message', async () => {
