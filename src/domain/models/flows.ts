@@ -49,8 +49,5 @@ export type ModelFlowKey = keyof typeof flows
 
 export const modelFlows: Readonly<Record<ModelFlowKey, ModelFlow>> = flows
 
-/** Dentures, fixed and removable: nothing goes along with their models but what the dentist has ticked. */
-export function listsEnclosures(flow: ModelFlowKey): boolean {
-  const { orderType } = modelFlows[flow]
-  return orderType === PRODUCT.denture || orderType === PRODUCT.removable
-}
+/** Of fixed dentures all enclosures are listed; elsewhere a bite record tells others that the models are mailed. */
+export const listsEnclosures = (flow: ModelFlowKey): boolean => modelFlows[flow].orderType === PRODUCT.denture

@@ -222,11 +222,17 @@ describe('what a case keeps of its models', () => {
     ['create', { ...mail, expressStatus: '1', expressNo: 'SF1001', isCollect: true }],
     ['create', { ...mail, accessory: '{"颌位重建后咬合记录":1}', guideMandible: true, scanOrderInfo_GMF: '' }],
     ['removeDenture', { ...mail, accessory: '{"咬合记录":3,"托盘":2}' }],
-    ['removeDenture', { ...mail, accessory: '{"托盘":2}' }],
     ['dentureTeeth', { ...mail, ...scan, accessory: '{"基台":2}', produceRemark: '●扫描杆品牌：某某厂●' }],
   ])('%s %o comes back as it was saved', (flow, saved) => {
     const more = { GMF: saved.guideMandible, hasScanRodBrand: Boolean(saved.produceRemark) }
     expect(record(saved, flow, more)).toMatchObject(saved)
+  })
+
+  it.each<[ModelFlowKey, ImageRecord, object]>([
+    ['removeDenture', { accessory: '{"托盘":2}' }, { 托盘: 2, 咬合记录: 1 }],
+    ['removeDentureTeethOverAgain', { accessory: null, modelRework: 1 }, { 咬合记录: 1 }],
+  ])('%s: a bite record stands for the models that are mailed', (flow, saved, enclosed) => {
+    expect(JSON.parse(record({ ...mail, ...saved }, flow).accessory!)).toEqual(enclosed)
   })
 
   it('nothing is mailed any more once the worn steps are enough', () => {
