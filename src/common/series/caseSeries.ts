@@ -22,8 +22,8 @@ export function offeredSeries({ settings }: Brand, orderType: OrderType): string
   }
   const list: unknown = Array.isArray(settings) ? settings : (settings as { series?: unknown } | undefined)?.series
   const offered = (Array.isArray(list) ? list : [])
-    .map((one: SeriesSetting | string) => (typeof one === 'string' ? { series: one } : one))
-    .filter((one) => orderType === PRODUCT.retainer || !('enable' in one) || one.enable)
+    .map((one: SeriesSetting | string) => (typeof one === 'string' ? { series: one, enable: true } : one))
+    .filter(({ enable }) => orderType === PRODUCT.retainer || enable)
   return [...new Set(offered.map(({ series, id }) => String(series ?? id)))]
 }
 

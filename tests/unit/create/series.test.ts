@@ -90,6 +90,7 @@ it.each([
   [PRODUCT.aligner, aligners[0], ['极光版', 'TEEN版']],
   [PRODUCT.denture, denture, ['冠', '贴面', '种植', '试戴']],
   [PRODUCT.sportsBraces, { settings: products }, ['标准', '竞技']],
+  [PRODUCT.whiteBraces, { settings: [{ series: '甲', enable: true }, { series: '乙' }] }, ['甲']],
   [PRODUCT.retainer, { settings: [{ series: '甲', price: 1, enable: false }] }, ['甲']],
   [PRODUCT.bracketGuide, { settings: { series: [], 标准版: { formType: 1 } } }, ['标准版']],
   [PRODUCT.child, child, ['3']],
