@@ -57,7 +57,7 @@ export interface VipRights {
   serviceEndTime?: string
 }
 
-export const clinicviprights = () => tayuline.get<VipRights>('/clinic/vip/rights')
+export const clinicviprights = () => tayuline.getRecord<VipRights>('/clinic/vip/rights')
 
 /** Returns the number to call; with code 60011 a message is to be left. */
 export const vipSevrvuce = ({ phone }: { phone: string }) =>

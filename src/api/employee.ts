@@ -144,7 +144,7 @@ export const dismissOnce = (place: { clinicId: string; employeeId: Id }) =>
 
 /** Members of the clinic, and people who ask to join it. */
 export const countEmployee = () =>
-  tayuline.post<{ employeeTotal?: number; auditEmployeeTotal?: number }>('/clinic/countEmployee')
+  tayuline.postRecord<{ employeeTotal?: number; auditEmployeeTotal?: number }>('/clinic/countEmployee')
 
 /** A job that a clinic gives. */
 export interface Post {

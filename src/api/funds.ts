@@ -70,7 +70,7 @@ export interface FundOrder {
   tayuvon: boolean
 }
 
-export const clinicConsumeData = () => tayuline.post<Balances>('/clinic/getClinicConsumeData')
+export const clinicConsumeData = () => tayuline.postRecord<Balances>('/clinic/getClinicConsumeData')
 export const balanceConfig = () => tayuline.getList<BalanceConfig>('/clinic/balance/config')
 
 export interface RechargeBody {

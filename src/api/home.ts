@@ -122,7 +122,7 @@ export interface AccountSummary {
   couponNum?: number
 }
 
-export const queryMyAccount = () => tayuline.post<AccountSummary>('/home/my')
+export const queryMyAccount = () => tayuline.postRecord<AccountSummary>('/home/my')
 
 export interface DemoCase {
   orderId: string

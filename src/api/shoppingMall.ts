@@ -86,4 +86,4 @@ export interface ShopOrderCounts {
   orderNumberTimes?: UnpaidShopOrder[]
 }
 
-export const getMallOrderNum = () => tayuline.post<ShopOrderCounts>('/product/app/find-order-number')
+export const getMallOrderNum = () => tayuline.postRecord<ShopOrderCounts>('/product/app/find-order-number')

@@ -1,20 +1,20 @@
 import { type Ref, computed, shallowRef } from 'vue'
-import { type VipRights, clinicviprights } from '@/api/clinic'
-import { type AccountSummary, queryMyAccount } from '@/api/home'
-import { type ShopOrderCounts, getMallOrderNum } from '@/api/shoppingMall'
+import { clinicviprights } from '@/api/clinic'
+import { queryMyAccount } from '@/api/home'
+import { getMallOrderNum } from '@/api/shoppingMall'
 import { useLatest } from '@/utils/latest'
 
-function useFigures<Figures>(ask: () => Promise<{ data?: Figures }>) {
+function useFigures<Figures>(ask: () => Promise<{ data: Figures }>) {
   const figures = shallowRef() as Ref<Figures | undefined>
-  const latest = useLatest(ask, ({ data }) => (figures.value = data ?? ({} as Figures)))
+  const latest = useLatest(ask, ({ data }) => (figures.value = data))
   return { figures, load: latest.ask, arriving: computed(() => latest.loading.value && !figures.value) }
 }
 
 /** What the tab tells of the clinic. Each part loads by itself, and keeps what it showed where that fails. */
 export function useClinicFigures() {
-  const summary = useFigures<AccountSummary>(queryMyAccount)
-  const vip = useFigures<VipRights>(clinicviprights)
-  const orders = useFigures<ShopOrderCounts>(getMallOrderNum)
+  const summary = useFigures(queryMyAccount)
+  const vip = useFigures(clinicviprights)
+  const orders = useFigures(getMallOrderNum)
   const all = [summary, vip, orders]
 
   return {
