@@ -84,6 +84,13 @@ it('keeps a design that is not finished, with the jaws that were chosen', () => 
   const full = storeDesign({}, { ...readDesign({ orderProperty: 3 }), jawType: 2 })
   expect(readStored(full)).toMatchObject({ jawType: 2, downRestoreDesignGroup: [] })
   expect(missingDesign(full).map(({ text }) => text)).toEqual(['下颌修复体设计'])
+  const tray = readDesign({ orderProperty: 2, trayRequire: JSON.parse('{"designRequire":1,"modulo":0}') })
+  expect(writeDesign({}, tray).trayRequire).toMatchObject({
+    material: null,
+    handleDesign: null,
+    modulo: 0,
+    waxRim: null,
+  })
 })
 
 it('starts anew when something else is ordered', () => {

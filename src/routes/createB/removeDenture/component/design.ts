@@ -1,7 +1,6 @@
 import type { DesignGroup, ImageRecord, TrayRequirement } from '@/domain/records/image'
 import { type DesignJaw, withNamedTeeth } from '@/domain/removable/fullDentureGroup'
 import { FULL_DENTURE_ORDER_PROPERTY } from '@/domain/removable/removeDentureOrder'
-import { objIsEmpty } from '@/utils/values'
 import { mergeGroups } from './mergeGroups'
 
 export const PARTIAL = 0
@@ -68,7 +67,8 @@ export function readDesign(record: ImageRecord): Design {
   return {
     orderPropertyType: property === TRAY_ALONE ? TRAY_ALONE : isFull ? FULL : PARTIAL,
     makeTray: property === PARTIAL + 1 || property === FULL + 1,
-    trayRequire: record.trayRequire && !objIsEmpty(record.trayRequire) ? record.trayRequire : newTray(),
+    // The laboratory takes a question for answered unless it stands as null.
+    trayRequire: { ...newTray(), ...record.trayRequire },
     tryOnBracket: record.tryOnBracket ?? choices.tryOnBracket,
     dentureProgramDecision: record.dentureProgramDecision ?? choices.dentureProgramDecision,
     jawType: jawsOf(record),
