@@ -2,12 +2,11 @@ import { useTimeoutFn } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { type SearchHit, type SearchKind, querySearchList } from '@/api/home'
 import { useFresh } from '@/api/sendOnce'
-import { useLatest } from '@/utils/latest'
 import { useRows } from '@/utils/rows'
 
 const PAUSE = 500
 
-const PAGING = { pageNum: 1, pageSize: 10, whetherPage: false, orderByColumn: '', isAsc: '' }
+const PAGING = { whetherPage: false, orderByColumn: '', isAsc: '' }
 
 /** A kind's place here is the number under which the back-end knows it. */
 const SEARCH_TYPE_LIST: readonly { label: string; countKey?: SearchKind }[] = [
@@ -18,8 +17,6 @@ const SEARCH_TYPE_LIST: readonly { label: string; countKey?: SearchKind }[] = [
   { label: '视频', countKey: 'video' },
   { label: '文章', countKey: 'article' },
 ]
-
-const CASES = 1
 
 /** A series of the laboratory may be found without a product of its own. */
 export const hitId = ({ caseType, caseNo, productId, name }: SearchHit) =>
@@ -42,10 +39,10 @@ export function useSearch() {
 
   const hits = useRows(
     0,
-    async (pageNum, type) => {
+    async (pageNum, type, pageSize) => {
       const keyWords = words.value
       if (!keyWords) return { list: [], total: 0 }
-      const { data, extra } = await querySearchList({ ...PAGING, pageNum, keyWords, type })
+      const { data, extra } = await querySearchList({ ...PAGING, pageNum, pageSize, keyWords, type })
       if (keyWords === words.value) {
         answered.value = keyWords
         counts.value = extra?.typeCount ?? {}
@@ -57,17 +54,8 @@ export function useSearch() {
   const { filter: kind, refresh: search, show: choose } = hits
   const { start: searchSoon, stop: searchNoMore } = useTimeoutFn(search, PAUSE, { immediate: false })
 
-  /** The number of the case that was opened last. */
-  let opened = ''
-  const { ask: lookAgain } = useLatest(
-    (keyWords: string) => querySearchList({ ...PAGING, keyWords, type: CASES }),
-    ({ data }, caseNo) => {
-      const hit = data.products?.find((one) => one.caseNo === caseNo)
-      if (hit) hits.replace(hit)
-      else hits.remove(hitId({ caseType: 'order', caseNo }))
-    },
-  )
-  useFresh(() => opened && lookAgain(opened), { everyShow: true })
+  // A case may have changed while it was open.
+  useFresh(() => words.value && hits.lookAgain(), { everyShow: true })
 
   /** A new text begins with hits of every kind. */
   function searchFor(text: string): Promise<void> {
@@ -97,7 +85,5 @@ export function useSearch() {
     searchFor,
     typeWords,
     choose,
-    /** The case may change while it is open. */
-    look: (orderId: string) => (opened = orderId),
   }
 }
