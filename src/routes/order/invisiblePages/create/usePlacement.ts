@@ -38,7 +38,6 @@ export function usePlacement(key: { orderId: Id; stageId: Id }, left?: Partial<P
     const isLeft = left?.end !== undefined && left.begin === beginStep
     const endStep = isLeft ? left.end : unpaidEnd.value
     return {
-      device: true,
       ...placement.value,
       programId,
       ...(endStep ? { endStep, remindDate: isLeft ? left.remindDate : undefined } : { endStepReset: true }),
