@@ -111,6 +111,7 @@ test('a bridge gets its product, porcelain and shades, and keeps its price when 
 
   ;(backend.state.brands[2][0] as DentureBrand).settings![0].price = 215
   await page.goto(`${WIZARD}?orderId=${orderId}`)
+  await line(page, '产品型号').waitFor()
   await page.reload()
   await expect(page.getByText('合计金额：')).toHaveText('合计金额：￥738.00')
   await line(page, '产品型号').click()
