@@ -8,6 +8,7 @@ import { loadWarranty } from '@/routes/order/detail/warranty'
 vi.mock('@/api/home', () => ({
   dentureorderwarranty: async () => ({ data: { securityCode: 'W1', warrantyEndTime: '2029-05-06 10:30:00' } }),
 }))
+vi.mock('@/api/stage', () => ({ getWarrantyInfo: async () => ({ data: {} }) }))
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -41,3 +42,9 @@ it.each(['', '2028-01-01 00:00:00'])(
     expect(await loadWarranty(view)).toMatchObject({ securityCode: 'W1', warrantyEndTime: '2029-05-06 10:30:00' })
   },
 )
+
+it("a removable denture's order may tell how long it is served, though it has no card yet", async () => {
+  const order = { orderId: 'R1', warrantyEndTime: '2028-01-01 00:00:00' }
+  const view = { orderType: PRODUCT.removable, order, page: { isShown: () => true } } as ScheduleView
+  expect(await loadWarranty(view)).toBeUndefined()
+})

@@ -14,7 +14,7 @@ function missingReason({ schedule: { stage, events } }: ScheduleView): string | 
   if (!events?.some(({ status }) => status === STATUS.shipped)) return '暂无质保卡信息，请在收货后重试'
 }
 
-/** Of children's appliances and removable dentures the order itself tells the end. */
+/** Whether children's appliances and removable dentures have a card, it tells itself; its end also the order. */
 async function askWarranty({ orderType, order }: ScheduleView): Promise<WarrantyCard | undefined> {
   const orderId = order.orderId!
   if (orderType === PRODUCT.appliance) return (await getApplianceWarranty(orderId)).data
@@ -26,7 +26,7 @@ async function askWarranty({ orderType, order }: ScheduleView): Promise<Warranty
   }
   const { data } = await getWarrantyInfo({ orderId })
   const { warrantyEndTime } = order
-  return isEmpty(warrantyEndTime) ? data : { ...data, warrantyEndTime }
+  return isEmpty(data?.warrantyEndTime) || isEmpty(warrantyEndTime) ? data : { ...data, warrantyEndTime }
 }
 
 /** The warranty of an order. Where there is none the user is told. */
