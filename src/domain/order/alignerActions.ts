@@ -25,7 +25,7 @@ interface BatchState {
 
 /** What decides whether an action may run. */
 export interface CaseFacts {
-  /** Of the newest aligner stage, unless the whole case is paused or ignored. */
+  /** Of the case; of a full-cycle one that of its newest aligner stage, unless the whole case is paused or ignored. */
   status?: number
   fullCycle?: boolean
   /** The aligner stages, newest first, and the one that the page shows. */

@@ -34,8 +34,8 @@ async function ruling({ name, finalPay }: CaseAction, view: Ref<CaseView>, popup
   const stages = alignerStages(schedule.stages)
   const events = name === 'attach' ? await newestEvents(view.value) : schedule.events
   return rule(name, {
-    // A case may hold other treatments, whose progress says nothing of its aligners.
-    status: status === STATUS.paused || status === STATUS.ignored ? status : events?.at(0)?.status,
+    // A full-cycle case holds other treatments, whose progress says nothing of its aligners.
+    status: !fullCycle || status === STATUS.paused || status === STATUS.ignored ? status : events?.at(0)?.status,
     warrantyEndTime,
     stages,
     fullCycle: Boolean(fullCycle),
