@@ -33,7 +33,8 @@ const produce =
     const { end, totalSteps } = batch?.remark ?? {}
     const hasRest = end === undefined || end !== totalSteps
     const look = batch ? undefined : 'primary'
-    const isFirst = isStage('first', schedule.stage?.name)
+    const name = schedule.stage?.name
+    const isFirst = !isStage('restart', name) && !isStage('end', name)
     return isFirst && step.status === STATUS.paid && hasRest && { text: '生产下单', look, run: place }
   }
 
