@@ -6,6 +6,13 @@ interface Position {
   analog?: boolean
 }
 
+const isOfKind = {
+  // A crown may come without its shade.
+  color: (row: object) => 'color' in row || !('implantSystem' in row),
+  implantSystem: (row: object) => 'implantSystem' in row,
+  postCore: () => false,
+}
+
 const LISTS = { color: 'dentures', implantSystem: 'implants', postCore: 'postCore' } as const
 
 /**
@@ -14,7 +21,7 @@ const LISTS = { color: 'dentures', implantSystem: 'implants', postCore: 'postCor
  */
 export function produceInfoFormat(requirement: unknown, kind: keyof typeof LISTS): string[] {
   const positions = Array.isArray(requirement)
-    ? requirement.filter((row: object) => kind !== 'postCore' && kind in row)
+    ? requirement.filter(isOfKind[kind])
     : toRecord(requirement)?.[LISTS[kind]]
   return ((positions ?? []) as Position[]).map(({ position, analog }) =>
     kind === 'implantSystem' ? `${position}/${analog ? '购买' : '自寄'}` : position,
