@@ -57,11 +57,12 @@ export async function pay(
   await payOrder(page, { orderId: order.orderId, orderType: kind, programId, payInfoId: orderPayId }, { tayuvon })
 }
 
-/** Of an order that was paid before, the price of a rework alone may be open. */
-export async function payRest({ page, order, orderType: type, tayuvon, refresh }: ScheduleView): Promise<void> {
+/** Of an order that was paid before, the price of a rework alone may be open. One that was never paid may have no sheet. */
+export async function payRest(view: ScheduleView): Promise<void> {
+  const { page, order, orderType: type, tayuvon, refresh } = view
   const orderId = order.orderId!
   const sheet = (await payRecord({ orderId })).data.find(({ status }) => status === UNPAID)
-  if (!sheet) return refresh()
+  if (!sheet) return (await orderDetail(stageQuery(view))).data.existNoPay ? pay(view) : refresh()
   const payment = { orderType: sheetKind(type, sheet.orderType), type, orderId, payInfoId: sheet.payInfoId }
   await payOrder(page, payment, { tayuvon })
 }

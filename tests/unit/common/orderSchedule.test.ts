@@ -307,10 +307,7 @@ it.each<[string, Partial<ProgressEvent>[], Stage, Record<string, string[]>]>([
     [
       event('shipped', { produceId: 1, expressType: '顺丰', expressNo: 'SF1' }),
       event('producing', {
-        produceRequirement: [
-          { position: '13-12', color: null },
-          { position: '36', implantSystem: 'x', analog: true },
-        ],
+        produceRequirement: [{ position: '13-12' }, { position: '36', implantSystem: 'x', analog: true }],
         expectDeliveryTime: '2024-05-02 10:00:00',
         content: '轻一点',
       }),
@@ -417,6 +414,14 @@ describe('what a dentist does', () => {
     await answer('/image/image/5/1', images)
     await edited
     expect(opened.mock.calls).toEqual([[`/create/dentureTeeth/create?orderId=5&stageId=1&step=models&${form}`]])
+  })
+
+  it('pays a refused order that has no pay sheet yet', async () => {
+    const paid = actions.payRest(viewOf([]))
+    await answer('/stealth-order/list-pay-info/5', [])
+    await answer('/order/progress/5/1', { existNoPay: true })
+    await paid
+    expect(opened.mock.calls).toEqual([['/components/confirmOrder/index?orderType=dentureTeeth&orderId=5']])
   })
 
   it('takes a change whose answer was lost for done once the schedule tells of it', async () => {
