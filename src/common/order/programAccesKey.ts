@@ -1,7 +1,7 @@
 import { type PageNavigation, getStorage, partnerStart, setStorage, showModal } from '@/host'
 import { changed } from '@/api/sendOnce'
 import { accessKey } from '@/api/stage'
-import { REPORT } from '@/domain/order/fullCycle'
+import { isReport } from '@/domain/order/fullCycle'
 import { mustKnow } from '@/domain/order/openOrder'
 import { type OrderType, PRODUCT } from '@/domain/products'
 import { config } from '@/utils/config'
@@ -74,7 +74,7 @@ async function openPlan(
 ): Promise<void> {
   const orderType = Number(type)
   const programId = isEmpty(plan.programId) ? plan.id : plan.programId
-  if (plan.programType === REPORT && !isEmpty(programId)) return openReport(page, programId, order.orderId)
+  if (isReport(type, plan.programType) && !isEmpty(programId)) return openReport(page, programId, order.orderId)
   mustKnow(orderType)
   if (orderType === PRODUCT.bracketGuide && order.orderAttr === 'a-1') {
     const content = '托槽导板方案请前往电脑端查看！'

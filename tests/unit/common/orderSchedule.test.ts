@@ -10,6 +10,7 @@ import { type Panel, type ScheduleView, panelsOf } from '@/common/schedule/secti
 import { reworkForm } from '@/common/schedule/sections'
 import * as traces from '@/common/schedule/traces'
 import { type Schedule, useSchedule } from '@/common/schedule/useSchedule'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
 import { dentureSections } from '@/routes/order/detail/schedule/dentureSections'
@@ -445,4 +446,9 @@ it.each([
   await answer('/stealth-order/get-access-key/5/7', { accessKey: 'K', token: 'V' })
   expect(opened).toHaveBeenCalledOnce()
   expect(host.getStorage('modelViewParams')).toEqual(params)
+})
+
+it('opens the report on the plan of a whole treatment', async () => {
+  await getAccessKey(page, { id: 7 }, WHOLE_TREATMENT, undefined, { orderId: 5 })
+  expect(host.getStorage('modelViewParams')).toMatchObject({ orderId: 5, programId: 7 })
 })
