@@ -3,7 +3,7 @@ import { type Answer, isRefusal } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { eventsIn, progressOf } from '@/common/schedule/traces'
 import { DATA_DUE, DATA_OPEN, STATUS } from '@/domain/order/orderStatus'
-import type { Id } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import type { OpenCase } from './useOpenCase'
 
 /** Each time data arrive, their stage waits for a look at them, or for its payment. */
@@ -11,7 +11,11 @@ const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 
 /** The order, with the progress of the stage whose data are sent; where they begin one, that of all its stages. */
 async function askFor(orderId: Id, stageId?: Id) {
-  const [answer, progress] = await Promise.all([orderBaseInfo({ orderId }), progressOf(orderId, stageId)])
+  const answer = await orderBaseInfo({ orderId })
+  const { status: now = STATUS.incomplete } = answer.data
+  // What was never sent has no progress, and the laboratory need not know its stages yet.
+  const isNew = isEmpty(stageId) && now === STATUS.incomplete
+  const progress = isNew ? [] : await progressOf(orderId, stageId)
   return { answer: answer as Answer, progress, status: progress.at(-1)?.status ?? 0 }
 }
 

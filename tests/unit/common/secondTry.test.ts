@@ -46,6 +46,13 @@ const lost = new RequestFailed('lost')
 const refused = new RequestFailed('refused', 500)
 const later = () => vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] })
 
+it.each([{}, { status: STATUS.incomplete }])('sends a new case whose stages nobody knows yet', async (order) => {
+  vi.mocked(orderBaseInfo).mockResolvedValue({ data: order } as never)
+  vi.mocked(getStages).mockRejectedValue(refused)
+  const answer = { data: {} } as Answer
+  expect(await sendCase({ orderId: '5' } as OpenCase, { wish: 1, send: async () => answer })).toBe(answer)
+})
+
 it('sends refused data again, though the answer to the first try was lost', async () => {
   const [events] = stagesWith([STATUS.incomplete])
   const send = vi.fn(async () => {
