@@ -125,13 +125,14 @@ export interface ProgressEvent {
 
 /** The current state of a stage, and its earlier ones, oldest first. */
 export interface Progress extends Partial<ProgressEvent> {
-  states: ProgressEvent[]
+  states?: ProgressEvent[]
   /** There is a rework to confirm. */
   isVerify?: boolean
 }
 
+/** Empty as long as nothing has happened to the stage. */
 export const orderDetail = ({ orderId, stageId }: StageKey) =>
-  tayuline.get<Progress>(path`/order/progress/${orderId}/${stageId}`)
+  tayuline.getRecord<Progress>(path`/order/progress/${orderId}/${stageId}`)
 
 export const getPreStageId = ({ orderId }: OrderKey) =>
   tayuline.post<Id>(path`/stealth-order/getPreStageId/${orderId}`, { orderId })
