@@ -222,6 +222,14 @@ test('what has not loaded is never saved over', async ({ page, backend }) => {
   expect(stages[1]).toMatchObject(records)
 })
 
+test('the feedback is given though nobody tells what was made before', async ({ page, backend }) => {
+  backend.switches.refuse(/stealth-place-order.findInfo/, { message: '暂无方案' })
+  await open(page)
+  await tap(page, '矫治器贴合', '影像资料')
+  await tell(page, '已为您自动暂存')
+  expect(order.stages[1].diagnosis).toMatchObject({ diagnosisInfo: { wearing: 1, noMoveTooth: '36' } })
+})
+
 test('model files come into the step as it was left', async ({ page, backend }) => {
   fillIn()
   await open(page)

@@ -1,4 +1,5 @@
 import { prodStep } from '@/api/child'
+import { unlessRefused } from '@/api/requst'
 import { getStages } from '@/api/stage'
 import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { type ChildCorrectRestart, childCorrectRestartDefault } from '@/domain/child/childRecords'
@@ -16,7 +17,7 @@ interface StoredRestart {
 async function earlierSteps({ orderId, stageId }: OpenCase): Promise<number | undefined> {
   const stages = (await getStages({ orderId: orderId! })).data
   const before = stages[stages.findIndex(({ id }) => id === Number(stageId)) - 1]
-  return before && (await prodStep({ orderId, stageId: before.id })).data
+  return before && (await unlessRefused(prodStep({ orderId, stageId: before.id })))?.data
 }
 
 /** The answers of a restart; the period that is worn begins as the last one made. */

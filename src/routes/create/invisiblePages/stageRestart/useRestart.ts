@@ -3,6 +3,7 @@ import { getCurrentPages, usePage } from '@/host'
 import { diagnosticDetail, orderSubmit } from '@/api/caseCreation'
 import { fullCycleStages } from '@/api/fullCycle'
 import { findInfo } from '@/api/production'
+import { unlessRefused } from '@/api/requst'
 import { getStages } from '@/api/stage'
 import { payRestartFirst } from '@/common/pay/payRestartFirst'
 import { rightsOf } from '@/common/series/brandRights'
@@ -67,11 +68,11 @@ export function useRestart() {
     const at = stages.findIndex((id) => Number(id) === Number(openCase.stageId))
     const stageId = stages[at - (isEmpty(endFirstStageId) ? 1 : 2)]
     if (isEmpty(stageId)) return { placement: {} }
-    const [{ data }, former] = await Promise.all([
-      findInfo({ orderId, stageId }),
+    const [made, former] = await Promise.all([
+      unlessRefused(findInfo({ orderId, stageId })),
       isCycle ? undefined : diagnosticDetail({ orderId, stageId }),
     ])
-    return { placement: data, former: toRecord(former?.data?.diagnosisInfo) }
+    return { placement: made?.data ?? {}, former: toRecord(former?.data?.diagnosisInfo) }
   }
 
   function saveFeedback(feedback: StoredFeedback): Promise<void> {
