@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { type EquityPackage, equityPackage } from '@/api/caseCreation'
+import { unlessRefused } from '@/api/requst'
 import { PARTNER_BRAND } from '@/domain/order/partnerBrand'
 import type { Submission } from './casePage'
 import type { OpenCase } from './useOpenCase'
@@ -12,7 +13,7 @@ export function useEquityPackage(openCase: OpenCase) {
   /** `typed`: whether it was ticked before the page was loaded again. */
   async function load(typed?: boolean): Promise<void> {
     if (openCase.order.brandName === PARTNER_BRAND) return
-    const { data } = await equityPackage(openCase.orderId!)
+    const { data = [] } = (await unlessRefused(equityPackage(openCase.orderId!))) ?? {}
     const chosen = data.find(({ id }) => String(id) === String(openCase.extra.equityPackageId))
     equity.value = chosen ?? data[0]
     isChosen.value = typed ?? Boolean(chosen)
