@@ -231,7 +231,7 @@ export const paying = defineArea({
         isQuota: Boolean(quotaPay && clinic.quota.total && clinic.quota.tayuvon === tayuvon),
         ...{ isBalanceLocked: isLocked, isBalanceLockedTime: until },
         ...{ isQuotaLocked: isLocked, isQuotaLockedTime: until },
-        isSetPwd: Boolean(lock),
+        isSetPwd: lock && true,
         tayuvon,
       }
     },
