@@ -164,7 +164,7 @@ function recordOf(backend: Backend, order: ShopOrder): ShopOrderRecord {
     productOrderVO: {
       ...{ ...address, employeeName: address.name, message, image },
       ...{ couponId: Number(sheet?.choice.couponUserId ?? 0), discountAmount: toYuan(sums.discount) },
-      ...{ integrationAmount: 0, useIntegration: 0, platformDiscountAmount: 0 },
+      ...{ integrationAmount: 0, useIntegration: 0, platformDiscountAmount: '0.00' },
       ...{ invoicing: false, isRegistration: false, totalAmount, paymentAmount: toYuan(sums.payable) },
     },
   }

@@ -78,7 +78,8 @@ export interface ShopOrderRecord {
     city?: string
     district?: string
     address?: string
-    platformDiscountAmount?: number
+    /** May come as a text. */
+    platformDiscountAmount?: number | string
     invoiceUrl?: string
   }
 }
