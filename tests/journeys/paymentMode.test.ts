@@ -86,6 +86,7 @@ test('a short balance pays with a provider, once the clinic has a pay password',
 
 test('every way pays what the page shows', async ({ page, backend }) => {
   await backend.as(rich.phone)
+  backend.switches.refuse(/checkIsPay/)
   await provide(page)
   const ways: [name: string, payType: number, told: string][] = [
     ['余额支付', 4, '余额支付成功'],

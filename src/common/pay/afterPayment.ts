@@ -1,5 +1,6 @@
 import { type PageNavigation, type QueryInput, pagesBetween } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
+import { isRefusal } from '@/api/requst'
 import { getStages } from '@/api/stage'
 import { type OrderKindKey, orderKind } from '@/domain/order/orderKinds'
 import { isStage } from '@/domain/order/stageKind'
@@ -14,7 +15,15 @@ const BY_PROVIDER: number[] = [PAY.alipay, PAY.wechat, PAY.balanceAndAlipay, PAY
 /** Credit and balance are settled with their request. */
 const AT_ONCE: number[] = [PAY.quota, PAY.balance]
 
-export const isPaid = async (orderPayId: Id): Promise<boolean> => (await newCheckIsPay({ orderPayId })).data === true
+/** The laboratory may also refuse to answer for what nobody has paid yet. */
+export async function isPaid(orderPayId: Id): Promise<boolean> {
+  try {
+    return (await newCheckIsPay({ orderPayId })).data === true
+  } catch (error) {
+    if (isRefusal(error)) return false
+    throw error
+  }
+}
 
 /** Opens a page in place of everything but what the user was doing when he tapped a notice. */
 export async function startOver(page: PageNavigation, address: string, query?: QueryInput): Promise<void> {
