@@ -76,7 +76,7 @@ export class RequestFailed extends Error {
 export const isRefusal = (error: unknown): error is RequestFailed =>
   error instanceof RequestFailed && error.code !== undefined && error.code !== 401
 
-/** For what a form can do without: nothing where the back-end refuses to tell it. */
+/** For what its caller can do without: nothing where the back-end refuses to tell it. */
 export const unlessRefused = <Told>(answer: Promise<Told>): Promise<Told | undefined> =>
   answer.catch((error: unknown) => {
     if (!isRefusal(error)) throw error

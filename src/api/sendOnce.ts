@@ -3,7 +3,7 @@ import { emitEvent, getStorage, onEvent, onShow, setStorage, showModal, showToas
 import { whoIsSignedIn } from '@/utils/session'
 import { Refused } from '@/utils/submit'
 import type { Id } from '@/utils/values'
-import { RequestFailed } from './requst'
+import { RequestFailed, unlessRefused } from './requst'
 
 /*
  * What must not happen twice. A lost answer tells nothing of the request, so each try is noted before it is sent, and
@@ -20,8 +20,8 @@ declare module '@/host/storage' {
 interface Try {
   at: number
   wish: string
-  /** Ids of the things that were there before it. */
-  before: Id[]
+  /** Ids of the things that were there before it, if the laboratory has told them. */
+  before?: Id[]
 }
 
 interface Sending<Made extends { id: Id }, Sent> {
@@ -96,16 +96,18 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
   const who = whoIsSignedIn()
   const key = digest(`${who} ${subject}`)
   const wished = digest(JSON.stringify(wish))
-  const findNew = (things: Made[], before: Id[]) => things.find((one) => !before.includes(one.id) && isOurs(one))
+  const findNew = (things: Made[] = [], before?: Id[]) =>
+    before && things.find((one) => !before.includes(one.id) && isOurs(one))
 
   /** Looks for what the last try has made, as long as that may still arrive. */
-  async function lookFor(last?: Try): Promise<{ there: Made[]; earlier?: Made }> {
+  async function lookFor(last?: Try): Promise<{ there?: Made[]; earlier?: Made }> {
     // Known before the look: what is answered meanwhile may be missing in it.
     const noted = notes()[key]
     const now = Date.now()
     // One from the future was sent before the phone's clock was set back.
     const mayArrive = noted && noted.at <= now && now < (ends.get(noted.at) ?? noted.at + ON_ITS_WAY)
-    const there = await look()
+    // A refusal to tell what is there keeps nobody from sending.
+    const there = await unlessRefused(look())
     // Whoever has signed in since has not wished it.
     if (whoIsSignedIn() !== who) throw new Refused()
     const earlier = last && findNew(there, last.before)
@@ -145,7 +147,7 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
       answered(last)
       return earlier
     }
-    const one = { at: Date.now(), wish: wished, before: there.map(({ id }) => id) }
+    const one = { at: Date.now(), wish: wished, before: there?.map(({ id }) => id) }
     note(key, one)
     let made: Made | Sent | undefined
     try {

@@ -58,6 +58,13 @@ it('finds by itself what has arrived although its answer was lost', async () => 
   expect(toasts()).toEqual(['兑换成功'])
 })
 
+it('sends also where the laboratory refuses to tell what is there, and then takes nothing for its own', async () => {
+  look.mockImplementationOnce(REFUSED)
+  expect(await exchange(arrives)).toEqual({ id: 2 })
+  look.mockImplementationOnce(REFUSED)
+  await expect(exchange(LOST)).rejects.toThrow('lost')
+})
+
 it('claims no success for what never arrived, though somebody else has made the like', async () => {
   await expect(exchange(REFUSED)).rejects.toThrow('已下架')
   made.push({ id: 2 })

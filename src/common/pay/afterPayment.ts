@@ -1,6 +1,6 @@
 import { type PageNavigation, type QueryInput, pagesBetween } from '@/host'
 import { newCheckIsPay } from '@/api/payInfo'
-import { isRefusal } from '@/api/requst'
+import { unlessRefused } from '@/api/requst'
 import { getStages } from '@/api/stage'
 import { type OrderKindKey, orderKind } from '@/domain/order/orderKinds'
 import { isStage } from '@/domain/order/stageKind'
@@ -16,14 +16,8 @@ const BY_PROVIDER: number[] = [PAY.alipay, PAY.wechat, PAY.balanceAndAlipay, PAY
 const AT_ONCE: number[] = [PAY.quota, PAY.balance]
 
 /** The laboratory may also refuse to answer for what nobody has paid yet. */
-export async function isPaid(orderPayId: Id): Promise<boolean> {
-  try {
-    return (await newCheckIsPay({ orderPayId })).data === true
-  } catch (error) {
-    if (isRefusal(error)) return false
-    throw error
-  }
-}
+export const isPaid = async (orderPayId: Id): Promise<boolean> =>
+  (await unlessRefused(newCheckIsPay({ orderPayId })))?.data === true
 
 /** Opens a page in place of everything but what the user was doing when he tapped a notice. */
 export async function startOver(page: PageNavigation, address: string, query?: QueryInput): Promise<void> {
