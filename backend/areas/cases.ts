@@ -58,7 +58,6 @@ export function caseRow(backend: Backend, order: Order, stage = shownStage(order
   const equityPackage = packageOf(backend.state, order)
   return {
     ...record,
-    ...serviceOf(backend, order),
     craftsmanPackage: Boolean(equityPackage),
     equityUrl: equityPackage?.imageUrl,
     gender: record.patientGender,

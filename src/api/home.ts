@@ -79,13 +79,7 @@ export interface SearchHit {
   orderType?: number
   caseNo?: string
   /** When the case was made may stand beside it alone. */
-  order?: CaseRow & {
-    patientAvatar?: string
-    patientGender?: number
-    warrantyEndTime?: string
-    pauseTime?: string
-    pauseEndTime?: string
-  }
+  order?: CaseRow
 }
 
 export interface SearchQuery extends PageQuery {

@@ -82,14 +82,6 @@ export interface PlannedCase extends CasePatient {
 export const orderListprogramV2 = (query: PageQuery & { orderTypes: OrderType[]; pages?: number }) =>
   tayuline.postPage<PlannedCase, { statusCount?: Record<string, number> }>('/order/list4ProgramV2', query)
 
-export interface Draft extends CaseRow {
-  patientGender?: number
-  patientAvatar?: string
-  warrantyEndTime?: string
-  pauseTime?: string
-  pauseEndTime?: string
-}
-
 export interface DraftQuery extends PageQuery {
   /** 1 new cases, 2 further stages, 4 ends of treatment. */
   stageType: number
@@ -101,26 +93,26 @@ export interface DraftQuery extends PageQuery {
 
 /** The counts stand in the order of the three kinds. */
 export const orderholdbox = (query: DraftQuery) =>
-  tayuline.postPage<Draft, { statusCount?: Record<string, number> }>('/order/hold-box', {
+  tayuline.postPage<CaseRow, { statusCount?: Record<string, number> }>('/order/hold-box', {
     ...query,
     orderTypes: Object.values(PRODUCT),
   })
 
 export const ordercancel = (orderId: Id) => tayuline.post(path`/order/cancel/${orderId}`)
 
-async function isInBox({ orderId, stageType = 1 }: Draft): Promise<boolean> {
+async function isInBox({ orderId, stageType = 1 }: CaseRow): Promise<boolean> {
   const query = { ...WHOLE_LIST, stageType, clinicId: null, keyWords: '', orderType: null }
   return (await orderholdbox(query)).data.list.some((draft) => draft.orderId === orderId)
 }
 
 /** Whether a colleague has deleted the draft. Without an answer it counts as there. */
-export async function isDeleted(draft: Draft): Promise<boolean> {
+export async function isDeleted(draft: CaseRow): Promise<boolean> {
   const isMissing = await orderBaseInfo(draft).then(({ data }) => isEmpty(data.orderId), isRefusal)
   return isMissing && !(await isInBox(draft))
 }
 
 /** Deletes a draft. */
-export const deleteDraft = (draft: Draft) =>
+export const deleteDraft = (draft: CaseRow) =>
   sendOnce(`draft ${draft.orderId}`, {
     look: async () => ((await isInBox(draft)) ? [] : [{ id: 0 }]),
     send: () => ordercancel(draft.orderId),

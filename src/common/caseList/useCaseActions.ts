@@ -1,13 +1,12 @@
 import { ref } from 'vue'
 import { showModal, showToast, usePage } from '@/host'
-import { type CaseRow, type Draft, deleteDraft, isDeleted } from '@/api/order'
+import { type CaseRow, deleteDraft, isDeleted, orderBaseInfo } from '@/api/order'
 import PauseTreatPopup from '@/common/order/PauseTreatPopup.vue'
 import { stagingBoxEditOrder } from '@/common/order/savedCase'
 import { openOrder } from '@/domain/order/openOrder'
 import { STATUS } from '@/domain/order/orderStatus'
-import type { TreatedCase } from '@/domain/order/pauseState'
+import { pausedCase } from '@/domain/order/pauseState'
 import { useSubmit } from '@/utils/submit'
-import { isEmpty } from '@/utils/values'
 
 interface Options {
   /** Asked before a draft is deleted. */
@@ -15,16 +14,6 @@ interface Options {
   removed: (orderId: string) => void
   /** The rows may no longer stand as they are shown. */
   unsure: () => unknown
-}
-
-function treatedCase(draft: Draft): TreatedCase {
-  const { avatar, patientAvatar, gender, patientGender, patientName: name, ...rest } = draft
-  return {
-    ...rest,
-    name,
-    avatar: isEmpty(avatar) ? patientAvatar : avatar,
-    gender: isEmpty(gender) ? patientGender : gender,
-  }
 }
 
 /**
@@ -37,10 +26,12 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
   /** However the user comes back, by the page's arrow or by the phone's key: the list then asks for this row again. */
   const willChange = ({ orderId }: CaseRow) => page.setStorage('Refreshnot', orderId)
 
-  const { submit: editDraft } = useSubmit(async (draft: Draft) => {
+  const { submit: editDraft } = useSubmit(async (draft: CaseRow) => {
     if (draft.status === STATUS.paused) {
+      // Not every list tells of the pause.
+      const { data: order } = await orderBaseInfo(draft)
       const resuming = await page.dialog(PauseTreatPopup, { onRefreshDetailInfo: unsure })
-      return resuming?.open(treatedCase(draft))
+      return resuming?.open(pausedCase(order))
     }
     if (await isDeleted(draft)) {
       showToast('该病例已被删除')
@@ -51,7 +42,7 @@ export function useCaseActions({ question = '此操作将永久删除该条病�
   })
 
   const { submit: remove } = useSubmit(
-    async (draft: Draft) => {
+    async (draft: CaseRow) => {
       if (!(await showModal({ content: question }))) return
       try {
         await deleteDraft(draft)

@@ -1,3 +1,4 @@
+import type { OrderRecord } from '@/domain/records/order'
 import { DATE } from '@/utils/time/formats'
 import { type DateValue, labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
@@ -15,6 +16,23 @@ export interface TreatedCase {
   warrantyEndTime?: DateValue | null
   pauseTime?: DateValue | null
   pauseEndTime?: DateValue | null
+}
+
+/** What the pause of a treatment is decided by. */
+export function pausedCase(order: Partial<OrderRecord>): TreatedCase {
+  const { status, orderId, warrantyEndTime, pauseTime, pauseEndTime } = order
+  return {
+    status,
+    orderId,
+    warrantyEndTime,
+    pauseTime,
+    pauseEndTime,
+    avatar: order.avatar || order.patientAvatar,
+    name: order.patientName,
+    age: order.age,
+    birthday: order.patientBirthday,
+    gender: order.patientGender,
+  }
 }
 
 export type PauseState = 'noService' | 'neverPaused' | 'paused' | 'pauseUsed'

@@ -10,9 +10,7 @@ import { PRODUCTION } from '@/common/schedule/sections'
 import type { Schedule } from '@/common/schedule/useSchedule'
 import { STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
-import type { TreatedCase } from '@/domain/order/pauseState'
 import { noNextBatch } from '@/domain/production/noNextBatch'
-import type { OrderRecord } from '@/domain/records/order'
 import { groupPlaceOrderData } from '@/domain/schedule'
 
 /*
@@ -63,21 +61,4 @@ export async function placeProduction(view: ScheduleView & { schedule: Schedule<
     period: Number(period ?? 0),
     fullPay: Number(fullPay ?? 0),
   })
-}
-
-/** What the pause of a treatment is decided by. */
-export function pausedCase(order: Partial<OrderRecord>): TreatedCase {
-  const { status, orderId, warrantyEndTime, pauseTime, pauseEndTime } = order
-  return {
-    status,
-    orderId,
-    warrantyEndTime,
-    pauseTime,
-    pauseEndTime,
-    avatar: order.avatar || order.patientAvatar,
-    name: order.patientName,
-    age: order.age,
-    birthday: order.patientBirthday,
-    gender: order.patientGender,
-  }
 }
