@@ -41,7 +41,7 @@ function orderOf({ orders, shopOrders }: State, { kind, orderId }: Sheet) {
 
 /** With what has become of it: 0 free, 1 taken for a payment, 2 spent, 3 expired. */
 function followed(backend: Backend, coupon: Coupon) {
-  const known = shown(backend, coupon)
+  const { id: _, ...known } = shown(backend, coupon)
   const sheet = takenBy(backend.state, coupon)
   if (sheet) return { ...known, ...orderOf(backend.state, sheet), useStatus: sheet.paid ? 2 : 1 }
   return { ...known, useStatus: isOver(backend, known.endTime) ? 3 : 0 }

@@ -18,8 +18,8 @@ export interface ListedCoupon extends Coupon {
   suitSeries?: string
 }
 
-/** One that the clinic holds. */
-export interface HeldCoupon extends ListedCoupon {
+/** One that the clinic holds; its list gives it no id. */
+export interface HeldCoupon extends Omit<ListedCoupon, 'id'> {
   /** 0 free, 1 taken for a payment, 2 spent, 3 and 4 no longer valid. */
   useStatus: number
   /** What it was taken for; an order of the shop (type 20) by its number. */
@@ -77,8 +77,16 @@ export const myCouponPage = (query: CouponQuery) =>
 
 export const receiveCouponPage = (query: CouponQuery) => tayuline.postPage<OfferedCoupon>('/coupon/receivePage', query)
 
-/** Spent and expired ones too. */
-const allCoupons = async () => (await myCouponPage({ ...WHOLE_LIST, useStatus: [0, 1, 2, 3, 4] })).data.list
+/** Spent and expired ones too. Without ids, one more of those that read alike is the new one. */
+async function allCoupons() {
+  const { list } = (await myCouponPage({ ...WHOLE_LIST, useStatus: [0, 1, 2, 3, 4] })).data
+  const counts: Record<string, number> = {}
+  return list.map(({ name, discountValue }) => {
+    const kind = `${discountValue} ${name}`
+    counts[kind] = (counts[kind] ?? 0) + 1
+    return { id: `${kind} ${counts[kind]}`, name, discountValue }
+  })
+}
 
 /** One subject for all ways to a coupon: the clinic's list does not tell them apart. */
 const COUPON = 'coupon'

@@ -60,8 +60,8 @@ test('each coupon stands in the tab of what has become of it', async () => {
   const { data, extra } = await ask([1, 2])
   expect(extra.statusCount).toEqual({ notUsed: 2, newUsed: 2, expire: 1 })
   expect(data.list).toMatchObject([
-    { id: 3, useStatus: 1, orderType: 20, orderId: 'S9' },
-    { id: 2, useStatus: 1, orderType: 2, orderId },
+    { useStatus: 1, orderType: 20, orderId: 'S9' },
+    { useStatus: 1, orderType: 2, orderId },
   ])
-  expect((await ask([3, 4])).data.list).toMatchObject([{ id: 5 }])
+  expect((await ask([3, 4])).data.list).toMatchObject([{ useStatus: 3 }])
 })
