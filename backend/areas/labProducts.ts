@@ -105,7 +105,8 @@ export const labCatalogue = (state: State) =>
 
 function detail({ state, params }: { state: State; params: { id: string } }) {
   const entry = state.labProducts.find(({ id }) => id === Number(params.id))
-  return (entry && describe(state, entry)) ?? refuse('产品已下架')
+  const { brandSeries: _, ...product } = (entry && describe(state, entry)) ?? refuse('产品已下架')
+  return product
 }
 
 const TYPES = [1, 2, 3, 4, 5, 6]

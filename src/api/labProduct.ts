@@ -43,7 +43,6 @@ export interface LabProductDetail {
   /** Rich text. */
   productDesc?: string
   brandId: number
-  brandSeries?: string
   orderType: number
   /** In one of the brand's lists: 1 crowns, 2 implants, 3 post-cores. */
   detailId?: Id

@@ -141,6 +141,7 @@ test('a shade photo stays though the products got their teeth only after it', as
   await addPhoto(page, card(page, '比色图').getByRole('button', { name: '照片' }))
   await step(page, '产品信息').click()
   await putOnTeeth(page)
+  expect(sent(backend, '/order/save')).toMatchObject([{ brandSerie: '经典版' }])
   await button(page, '确认').click()
   await step(page, '患者信息').click()
   await expect(page.getByPlaceholder('请输入诊断患者姓名')).toBeVisible()

@@ -60,7 +60,7 @@ function wholeOrder(backend: Backend): Order {
 /** Opens the order at one of its steps, as if its first product had just been chosen in the catalogue. */
 async function open(page: Page, { orderId }: Order, step: string) {
   await page.goto('/#/shoppingMall/productList')
-  const product = { brandId: 5, brandSeries: '经典版', orderType: PRODUCT.denture, detailId: 501, detailType: 1 }
+  const product = { brandId: 5, orderType: PRODUCT.denture, detailId: 501, detailType: 1 }
   await page.evaluate((value) => sessionStorage.setItem('product', value), JSON.stringify(product))
   await page.goto(`/#/shoppingMall/productCreate/index?orderId=${orderId}`)
   await expect(page.getByRole('button', { name: /^牙位/ })).toBeVisible()

@@ -8,7 +8,8 @@ import { toPayment } from '@/common/wizard/submitted'
 import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { asShown } from '@/domain/denture/processingOrder/asShown'
-import { OUTSIDE_SERIES } from '@/domain/denture/processingOrder/series'
+import { rowFor } from '@/domain/denture/processingOrder/newRows'
+import { OUTSIDE_SERIES, seriesOf } from '@/domain/denture/processingOrder/series'
 import { PRODUCT } from '@/domain/products'
 import type { BrandProducts } from '@/domain/records/brand'
 import type { ImageRecord } from '@/domain/records/image'
@@ -29,7 +30,7 @@ export interface PatientAnswers {
 }
 
 /** An order of single products of one brand, which the dentist has found in the laboratory's catalogue. */
-export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetail) {
+export function useProcessingCase({ brandId, detailType, detailId }: LabProductDetail) {
   const host = usePage()
   const design = useDesignStore()
   const openCase = useOpenCase({ orderType: PRODUCT.denture, newNumber: getOrderId })
@@ -61,7 +62,8 @@ export function useProcessingCase({ brandId, brandSeries = '' }: LabProductDetai
     ],
     async first() {
       await Promise.all([readOffer(), preferencesRead.catch(readPreferences)])
-      if (isEmpty(openCase.order.brandId)) openCase.chooseSeries(brandId, brandSeries)
+      const [series] = seriesOf(rowFor(offer.value, Number(detailType), detailId, ''))
+      if (isEmpty(openCase.order.brandId)) openCase.chooseSeries(brandId, series)
       return isEmpty(design.tempCode) ? undefined : 'patient'
     },
     submitted: (answer) => toPayment(host, openCase, 'dentureTeeth', answer),
