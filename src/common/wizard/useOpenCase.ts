@@ -2,6 +2,7 @@ import { shallowReactive, watch } from 'vue'
 import { getStorage, onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
 import { type BaseInfo, type DiagnosisBody, brandList, imageSave, saveBaseInfo, saveInfo } from '@/api/caseCreation'
 import { orderBaseInfo } from '@/api/order'
+import { unlessRefused } from '@/api/requst'
 import { payRecord } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import { caseSeries } from '@/common/series/caseSeries'
@@ -125,8 +126,8 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     const { data, extra } = await orderBaseInfo({ orderId })
     const isSaved = !isEmpty(data.orderId)
     // Beside the order stands whether its plan is paid; most products have none.
-    openCase.paid =
-      extra?.paid || (isSaved && (await payRecord({ orderId })).data.some(({ status }) => status === PAID))
+    const sheets = async () => (await unlessRefused(payRecord({ orderId })))?.data ?? []
+    openCase.paid = extra?.paid || (isSaved && (await sheets()).some(({ status }) => status === PAID))
     Object.assign(openCase, { order: data, extra: extra ?? {} })
   }
 

@@ -179,6 +179,12 @@ it('lets the products decide the brand of an order that has none', async () => {
   expect([openCase.brand?.id, openCase.series]).toEqual([4, '晶透'])
 })
 
+it('goes on with a case of whose payments the laboratory tells nothing yet', async () => {
+  backend.switches.refuse(/list-pay-info/)
+  await page.nextStep()
+  expect([page.step.value, openCase.order.orderId, openCase.paid]).toEqual(['basics', openCase.orderId, false])
+})
+
 it('asks again for a number that has not come, and goes on without one where nothing is lost', async () => {
   backend.switches.refuse(/getOrderId/, { times: 2 })
   await open()
