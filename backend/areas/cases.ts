@@ -1,3 +1,4 @@
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { DATA_DUE, ORDER_STATUS, STATUS } from '@/domain/order/orderStatus'
 import { isStage } from '@/domain/order/stageKind'
 import { type OrderType, PRODUCT } from '@/domain/products'
@@ -268,14 +269,17 @@ export const cases = defineArea({
       return null
     },
 
+    // The plan of a whole treatment is told with its treatments alone.
     'GET /tayuline-api/stealth-order/stages/{orderId}': (ask) =>
-      ownOrder(ask, ask.params.orderId).stages.map(({ id, name, orderType, images }) => ({
-        id,
-        name,
-        orderType,
-        stlPosition: 1,
-        imagePathId: images?.imagePathId,
-      })),
+      ownOrder(ask, ask.params.orderId)
+        .stages.filter(({ orderType }) => orderType !== WHOLE_TREATMENT)
+        .map(({ id, name, orderType, images }) => ({
+          id,
+          name,
+          orderType,
+          stlPosition: 1,
+          imagePathId: images?.imagePathId,
+        })),
 
     'POST /tayuline-api/stealth-order/getEndFirstStageId/{orderId}': (ask) => {
       const order = ownOrder(ask, ask.params.orderId)

@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getCurrentPages, setStorage, usePage } from '@/host'
 import type { BaseInfo } from '@/api/caseCreation'
-import { isRefusal } from '@/api/requst'
-import { getCyclePlaceInfo } from '@/api/fullCycle'
+import { isRefusal, unlessRefused } from '@/api/requst'
+import { fullCycleStages, getCyclePlaceInfo } from '@/api/fullCycle'
 import { getStages } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import { rightsOf } from '@/common/series/brandRights'
@@ -14,12 +14,20 @@ import { useCasePage } from '@/common/wizard/useCasePage'
 import { useOpenCase } from '@/common/wizard/useOpenCase'
 import { rebuildInOrder } from '@/domain/diagnosis/jawRebuild'
 import type { DiagnosisInfo } from '@/domain/diagnosis/record'
+import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
 import type { SeriesCard } from '@/domain/series/childSeriesCards'
 import { judgeInvisibleInChild } from '@/domain/series/seriesKind'
-import { isEmpty } from '@/utils/values'
+import { type Id, isEmpty } from '@/utils/values'
 import type { Treatment } from '../component/missingData'
 import { fitRecords, noteSeries } from './fitRecords'
+
+/** Whether the plan of the whole treatment, with which a full-cycle case begins, lies in another stage. */
+async function isPlannedBefore(orderId: Id, stageId: Id): Promise<boolean> {
+  const treatments = (await unlessRefused(fullCycleStages(orderId)))?.data
+  const plan = treatments?.find(({ orderType }) => orderType === WHOLE_TREATMENT)
+  return Boolean(plan) && String(plan?.stageId) !== String(stageId)
+}
 
 /** An aligner case from its series to its submission, or a saved one that is taken up again. */
 export function useAlignerCase() {
@@ -63,8 +71,8 @@ export function useAlignerCase() {
       ])
       stageType = stages.data.length > 1 ? 2 : 1
       isEndFirst.value = isLast
-      const isFirst = isEmpty(stageId) || Number(stageId) === stages.data[0].id
-      const isOrdered = openCase.order.fullCycle && !isFirst && !isLast
+      const isFurther = openCase.order.fullCycle && !isEmpty(stageId) && !isLast
+      const isOrdered = isFurther && (await isPlannedBefore(orderId, stageId))
       if (isOrdered) rebuild.value = rebuildInOrder((await getCyclePlaceInfo(orderId)).data.guideMandible)
       // What is refused now is with the laboratory already.
       await fitRecords(openCase).catch((error) => {
