@@ -49,11 +49,8 @@ const AFTER_LOSS = 5000
 /** Between two looks for it. */
 const PAUSE = 2500
 
-const SEND_AGAIN = {
-  content: '上次已提交成功，本次内容有变化，是否再次提交？',
-  cancelText: '不提交',
-  confirmText: '再次提交',
-}
+const sendsAgain = (why: string) =>
+  showModal({ content: `${why}，是否再次提交？`, cancelText: '不提交', confirmText: '再次提交' })
 
 const CHANGED = 'changed'
 
@@ -124,7 +121,7 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
       showToast('上次已提交成功，本次修改未生效')
       return true
     }
-    if (!isSame && !edit) return !(await showModal(SEND_AGAIN))
+    if (!isSame && !edit) return !(await sendsAgain('上次已提交成功，本次内容有变化'))
     if (!isSame) await edit!(earlier)
     last.wish = wished
     if (done) showToast(isSame ? '上次已提交成功，本次未重复提交' : done)
@@ -147,6 +144,9 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
       answered(last)
       return earlier
     }
+    // Without both looks nobody can tell whether the last try has arrived.
+    const isUnknown = last && !earlier && !(last.before && there)
+    if (isUnknown && !isFinal && !(await sendsAgain('上次可能已提交成功'))) throw new Refused()
     const one = { at: Date.now(), wish: wished, before: there?.map(({ id }) => id) }
     note(key, one)
     let made: Made | Sent | undefined

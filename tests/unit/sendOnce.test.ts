@@ -65,6 +65,20 @@ it('sends also where the laboratory refuses to tell what is there, and then take
   await expect(exchange(LOST)).rejects.toThrow('lost')
 })
 
+it.each([
+  ['before the try', 0],
+  ['after it', 1],
+])('asks before it sends again what may have arrived, where the laboratory refuses to tell %s', async (_, turn) => {
+  const subject = `refused look ${turn}`
+  if (turn === 0) look.mockImplementationOnce(REFUSED)
+  await expect(exchange(arrivesUnseen, { subject })).rejects.toThrow('lost')
+  vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] })
+  if (turn === 1) look.mockImplementationOnce(REFUSED)
+  vi.mocked(host.showModal).mockResolvedValueOnce(false)
+  await expect(exchange(arrives, { subject })).rejects.toThrow(Refused)
+  expect(made).toHaveLength(2)
+})
+
 it('claims no success for what never arrived, though somebody else has made the like', async () => {
   await expect(exchange(REFUSED)).rejects.toThrow('已下架')
   made.push({ id: 2 })
