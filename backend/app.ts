@@ -224,15 +224,15 @@ export function createBackend(options: BackendOptions = {}): Backend {
   return backend
 }
 
-/**
- * The laboratory's servers write null for what a record lacks, for a list without entries too.
- * The answers of a form come back as they were saved.
- */
+/** The answers of a form come back as they were saved. */
+const forms = ['diagnosisInfo', 'trayRequire']
+
+/** The laboratory's servers write null for what a record lacks, for a list without entries too. */
 function written(value: unknown): unknown {
   if (Array.isArray(value)) return value.length ? value.map(written) : null
   if (value === null || typeof value !== 'object') return value ?? null
   return Object.fromEntries(
-    Object.entries(value).map(([key, item]) => [key, key === 'diagnosisInfo' ? item : written(item)]),
+    Object.entries(value).map(([key, item]) => [key, forms.includes(key) ? item : written(item)]),
   )
 }
 

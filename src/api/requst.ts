@@ -96,14 +96,14 @@ let settle: Settle = () => false
 export const settleRefusals = (by: Settle) => void (settle = by)
 
 /** The answers of a form come back as they were saved: null is what was left open. */
-const FORM = 'diagnosisInfo'
+const FORMS = ['diagnosisInfo', 'trayRequire']
 
 /** What a record lacks may come as null, even a list. Left out, it is read by its default. */
 function withoutNulls<Value>(value: Value): Value {
   if (Array.isArray(value)) return value.map(withoutNulls) as Value
   if (value === null || typeof value !== 'object') return value
   const given = Object.entries(value).filter(([, item]) => item !== null)
-  return Object.fromEntries(given.map(([key, item]) => [key, key === FORM ? item : withoutNulls(item)])) as Value
+  return Object.fromEntries(given.map(([key, item]) => [key, FORMS.includes(key) ? item : withoutNulls(item)])) as Value
 }
 
 /** One lost request may be chance; the user hears of the second in a row. */

@@ -57,10 +57,10 @@ describe('what the caller gets', () => {
 })
 
 it('leaves out what a record lacks, though it comes as null, but not what a form has left open', async () => {
-  const diagnosisInfo = { attach: null }
+  const forms = { diagnosisInfo: { attach: null }, trayRequire: { material: null } }
   const lines = [{ name: '扩弓器', accessoryList: null }]
-  answers({ body: { code: 0, data: { imageInfoList: null, lines, diagnosisInfo } } })
-  expect((await ask()).data).toStrictEqual({ lines: [{ name: '扩弓器' }], diagnosisInfo })
+  answers({ body: { code: 0, data: { imageInfoList: null, lines, ...forms } } })
+  expect((await ask()).data).toStrictEqual({ lines: [{ name: '扩弓器' }], ...forms })
 })
 
 it('tells of a lost connection from the second in a row, and frees the mask', async () => {
