@@ -94,7 +94,7 @@ it.each<[Partial<CycleProduction>, string, string, string[]]>([
   [{ orderType: PRODUCT.aligner, type: 2, stageName: '初诊阶段', num: 3 }, '隐形正畸', '（初诊阶段：3个）', []],
   [{ orderType: PRODUCT.aligner, type: 4, stageName: '初诊阶段' }, '隐形正畸', '（初诊阶段）', []],
   [
-    { orderType: PRODUCT.appliance, num: 1, produceContent: '[{"name":"扩弓器"}]' },
+    { orderType: PRODUCT.appliance, num: 1, produceContent: '[{"name":"扩弓器","productName":null}]' },
     '活动矫治器',
     '（1个）',
     ['扩弓器'],

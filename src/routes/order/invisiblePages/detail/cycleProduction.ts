@@ -34,7 +34,7 @@ interface Product {
 
 /** A line for each product of a production. */
 export const productLines = ({ produceContent }: CycleProduction, typeName = ''): string[] =>
-  jsonList<Product>(produceContent).map(({ name, productName = name, specCode, num }) => {
+  jsonList<Product>(produceContent).map(({ name, productName, specCode, num }) => {
     const amount = [specCode, pieces(num)].filter(isNoEmpty).join('/')
-    return `${typeName}（${productName}）${amount}`
+    return `${typeName}（${productName ?? name}）${amount}`
   })
