@@ -207,9 +207,12 @@ test('coupons are known before an order is sent, and one that its order no longe
   await tap(page, '提交订单')
   await expect(shown(page).locator('.sum')).toHaveText('￥34.90支付金额')
 
+  // What the order has taken goes only when the laboratory says so.
   offer.from = 5000
   await page.goBack()
-  await tell(page, '所选优惠券不再可用，已取消使用')
+  await expect(shown(page).getByText('实付：￥34.90')).toBeVisible()
+  await tap(page, '立即支付')
+  await tell(page, '优惠券已失效，请重新选择')
   await expect(shown(page).getByText('实付：￥39.90')).toBeVisible()
   await tap(page, '立即支付')
   await expect(shown(page).locator('.sum')).toHaveText('￥39.90支付金额')

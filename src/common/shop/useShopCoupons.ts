@@ -20,10 +20,9 @@ export function useShopCoupons(discount: Ref<Discount>) {
   function take(offered: CouponChoice): void {
     offer.value = offered
     const id = chosenId()
-    const isChosen = (coupon: { id: Id }) => String(coupon.id) === String(id)
-    if (id === undefined || usable.value.some(isChosen)) return
-    // What an order has taken already may be offered no more.
-    if (asked.orderPayInfoId && !offered.notAvailableCoupons?.some(isChosen)) return
+    // What an order has taken may count as taken, or be offered no more. Whether it still holds, its save tells.
+    if (id === undefined || asked.orderPayInfoId) return
+    if (usable.value.some((coupon) => String(coupon.id) === String(id))) return
     discount.value = null
     showToast('所选优惠券不再可用，已取消使用')
   }
