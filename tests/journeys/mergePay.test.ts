@@ -141,6 +141,20 @@ test('several orders are paid for the sum that was shown', async ({ page, backen
   await expect(page).toHaveURL('/#/pages/home/home')
 })
 
+test('several orders are paid also where the laboratory refuses to tell what parcels cost', async ({
+  page,
+  backend,
+}) => {
+  for (const type of [2, 3] as const) owe(backend, type, { price: 3000 })
+  backend.switches.refuse(/areaExpressFee/)
+  await page.goto('/#/components/mergePay/index')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await press(page, '结算')
+  await expect(page.locator('.footer').last()).toContainText(/￥60.00\s*运费另计/)
+  await press(page, '立即支付')
+  await expect(page).toHaveURL(/paymentMode/)
+})
+
 test('the sum follows an address that is corrected', async ({ page, backend }) => {
   const { areaFees, addresses } = backend.state
   Object.assign(areaFees, { isDenture: true, dentureFee: 15, denturePostFree: 500 })
