@@ -173,7 +173,7 @@ export function checkClinicPaySetting({ orderType, payInfoId, orderId }: Payment
   const query = Object.entries({ orderType, payInfoId, orderId })
     .filter(([, value]) => !isEmpty(value))
     .map(([key, value]) => path`${key}=${value}`)
-  return tayuline.post<PaySetting>(`/clinic/checkPayInfo?${query.join('&')}`, undefined, 'all')
+  return tayuline.postRecord<PaySetting>(`/clinic/checkPayInfo?${query.join('&')}`, undefined, 'all')
 }
 
 /** What the clinic prints on its posters. */

@@ -119,6 +119,19 @@ test('every way pays what the page shows', async ({ page, backend }) => {
   expect(transferred.choice.payType).toBe(2)
 })
 
+test('a provider is paid also where the laboratory refuses to tell what the clinic has', async ({ page, backend }) => {
+  await backend.as(rich.phone)
+  backend.switches.refuse(/clinic\/checkPayInfo/)
+  await provide(page)
+  const sheet = owe(backend, rich)
+  await open(page, sheet)
+  await way(page, '支付宝支付').click()
+  await expect(way(page, '对公支付')).toHaveCount(0)
+  await pay(page)
+  await expect(dialog(page)).toContainText('支付成功')
+  expect(sheet.paid).toMatchObject({ payType: 0, sums: { payable: 31_200 } })
+})
+
 test('several orders are paid at once, and only whole', async ({ page, backend }) => {
   await backend.as(rich.phone)
   const orders = [owe(backend, rich), owe(backend, rich)]

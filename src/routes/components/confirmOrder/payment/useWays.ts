@@ -64,8 +64,9 @@ export function useWays({ orderPayId, orderTypeKey, payMode = '', ...order }: Pa
     () => Promise.all([getPayAmount(orderPayId), askMeans()]),
     ([amount, means]) => {
       due.value = toCents(amount.data)
-      if (!means) return
-      setting.value = { ...means, noTransfer: !hasBankAccount(means.tayuvon) }
+      if (means) setting.value = { ...means, noTransfer: !hasBankAccount(means.tayuvon) }
+      // Refused, it leaves the ways that need neither the clinic's purses nor the name of who is paid.
+      else setting.value ??= { noTransfer: true }
       chosen.value = keepWays(ways.value, chosen.value, rest.value > 0)
     },
   )
