@@ -78,7 +78,7 @@ async function open(more: PayRecord, query: Partial<PayQuery> = {}) {
 test('the best coupon is chosen; once a save has found another price, it is chosen again', async () => {
   coupons(coupon50)
   answer(getClinicDiscount, { isChoose: false, discount: 9.5, discountConfigId: 8 })
-  const { price, load } = await open({ price: 600, couponId: 0 })
+  const { price, load } = await open({ price: 600, couponId: 0, invoicing: false })
   expect(price.settlement).toMatchObject({ discount: 5000, payable: 56200, reduced: 5000 })
   expect(price.saved()).toMatchObject({ couponUserId: 71, discountConfigId: 0 })
 

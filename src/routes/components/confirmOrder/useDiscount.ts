@@ -105,9 +105,6 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
   )
 
-  /** A pay sheet may stand there before anybody has decided about it; only a decision tells of an invoice. */
-  const isSaved = ({ invoicing }: PayRecord) => invoicing !== undefined
-
   const isSavedNone = () => choice.value.by === 'saved' && !choice.value.discount
 
   /** What stands on the pay sheet holds, unless the user has made another choice since. */
@@ -143,8 +140,9 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       if (!record) return
       if (recordBefore && pays !== paysBefore) changeTerms()
       if (record !== recordBefore) {
-        // Saved without one; the clinic's discount, if that was saved instead, comes with its own answer.
-        if (!recordBefore && record.couponId === 0 && isSaved(record)) readSaved(null)
+        // Saved without one; the clinic's discount, if that was saved instead, comes with its own answer. A pay sheet that
+        // nobody has decided about has none either, but no invoice: each save of a sum that is due asks for one.
+        if (!recordBefore && record.couponId === 0 && record.invoicing) readSaved(null)
         readCoupon(record)
         if (hasBlock(payment, 'clinicDiscount')) void clinicTerms.ask()
       }
