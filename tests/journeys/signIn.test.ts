@@ -1,5 +1,6 @@
+import { newMember } from '../../backend/core/clinics'
 import { expect, test } from './fixture'
-import { loseAnswer } from './page'
+import { lookAway, loseAnswer } from './page'
 
 const push = () => {
   window.phoneShell = { getPushClientId: async () => 'device-1' }
@@ -156,6 +157,12 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   expect(
     backend.requests.filter(({ path }) => path === '/tenant-api/account/phone-register').map(({ body }) => body),
   ).toEqual(Array(2).fill({ phone, password: 'Abcdefg1', phoneCaptcha: '123456' }))
+
+  await page.getByText('病例', { exact: true }).click()
+  await expect(page.getByRole('button', { name: '申请关联' })).toBeVisible()
+  backend.state.members.push({ ...newMember(7001, userId, 'c1'), status: 1 })
+  await lookAway(page)
+  await expect(page.getByText('病例ID')).toBeVisible()
 
   await page.evaluate(() => localStorage.clear())
   await page.goto('about:blank')

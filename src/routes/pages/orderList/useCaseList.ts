@@ -1,8 +1,9 @@
-import { computed, ref } from 'vue'
-import { getStorage, onHide, onPullDownRefresh, onShow, removeStorage, setStorage } from '@/host'
+import { computed, ref, watch } from 'vue'
+import { getStorage, onHide, onPullDownRefresh, onShow, removeStorage, setStorage, usePage } from '@/host'
 import { type CaseRow, orderList } from '@/api/order'
 import { useFresh } from '@/api/sendOnce'
 import type { OrderType } from '@/domain/products'
+import { useUserStore } from '@/store/user'
 import { useLatest } from '@/utils/latest'
 import { useRows } from '@/utils/rows'
 import { sameSession } from '@/utils/session'
@@ -28,6 +29,8 @@ const everything: Filter = { status: '', orderType: '' }
  * its row as it is now, who comes back from elsewhere all of them.
  */
 export function useCaseList() {
+  const { isShown } = usePage()
+  const user = useUserStore()
   let clinicId: string | undefined
 
   const counts = ref<Record<string, number>>({})
@@ -113,15 +116,13 @@ export function useCaseList() {
   let opened: string | undefined
   onHide(() => (opened = getStorage('Refreshnot')))
 
-  onShow(() => {
-    // Where a wizard that was opened as the first page leads back to.
-    setStorage('tabbar', 'home')
-    removeStorage('orderId')
-    // A sign-in by a coupon's link names no clinic; '' is none.
-    if (!getStorage('token') || getStorage('clinicId') === '') return
+  function look(): void {
+    const clinic = getStorage('clinicId')
+    // '' and the account's own id stand for no clinic; a sign-in by a coupon's link leaves it unnamed.
+    if (!getStorage('token') || ['', getStorage('currentUserId')].includes(clinic)) return
 
     const lastClinic = clinicId
-    clinicId = getStorage('clinicId')
+    clinicId = clinic
     if (lastClinic && lastClinic !== clinicId) forgetClinic()
 
     const changed = getStorage('Refreshnot')
@@ -135,12 +136,25 @@ export function useCaseList() {
     else if (isNew) void getList(everything)
     else if (changed && changed === opened) void Singlege(changed).catch(lookAgain)
     else void lookAgain()
+  }
+
+  onShow(() => {
+    // Where a wizard that was opened as the first page leads back to.
+    setStorage('tabbar', 'home')
+    removeStorage('orderId')
+    look()
   })
+  // The first clinic may be approved while the user stands here.
+  watch(
+    () => user.clinicObj.clinicId,
+    () => isShown() && getStorage('clinicId') !== clinicId && look(),
+  )
 
   onPullDownRefresh(() => getList())
 
   return {
     ...cases,
+    look,
     refresh: () => getList(),
     remove,
     tableFilter,
