@@ -89,6 +89,17 @@ test('a restart that got no answer is found again, and goes on in its wizard', a
   expect(more).toEqual([])
 })
 
+test('a restart goes on though the laboratory refuses all that is asked beside it', async ({ page, backend }) => {
+  const order = caseOf(backend, '示例患者己')
+  order.stages.pop()
+  await open(page, order.orderId)
+  await expect(page.locator('.status')).toBeVisible()
+  backend.switches.refuse(/getWarrantyInfo|list-pay-info|getEndFirstStageId|findInfo/)
+  await tap(page, '阶段重启')
+  await tap(page, '确定')
+  await expect(page.getByText('保留原有的全部附件')).toBeVisible()
+})
+
 /** Two are free. */
 function withoutFreeRestart(backend: Backend) {
   const order = caseOf(backend, '示例患者己')

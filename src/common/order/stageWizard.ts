@@ -1,8 +1,8 @@
-import { type Stage, getEndFirstStageId } from '@/api/stage'
+import type { Stage } from '@/api/stage'
+import { loadEndFirstStage } from '@/common/series/loadEndFirstStage'
 import { isStage } from '@/domain/order/stageKind'
 import { END_URL, RESTART_URL } from '@/domain/order/stageWizards'
 import { PRODUCTS, PRODUCT } from '@/domain/products'
-import { isEndFirstStage } from '@/domain/series/endFirstStage'
 import { buildUrl } from '@/utils/query'
 import { toRecord } from '@/utils/records'
 import { type Id, objIsEmpty } from '@/utils/values'
@@ -13,11 +13,10 @@ import { getOrderDiagnosticInfo } from './diagnosis'
  * Nothing for any other stage.
  */
 export async function endFirstWizard(orderId: Id, stageId: Id): Promise<string | undefined> {
-  const { data: endFirstStageId } = await getEndFirstStageId({ orderId })
-  if (!isEndFirstStage(stageId, endFirstStageId)) return
+  if (!(await loadEndFirstStage(orderId, stageId))) return
   const diagnosis = await getOrderDiagnosticInfo(orderId, stageId)
   const isRestart = objIsEmpty(diagnosis) || 'attach' in (toRecord(diagnosis.diagnosisInfo) ?? {})
-  return isRestart ? buildUrl(RESTART_URL, { endFirstStageId }) : PRODUCTS[PRODUCT.aligner].wizard
+  return isRestart ? buildUrl(RESTART_URL, { endFirstStageId: stageId }) : PRODUCTS[PRODUCT.aligner].wizard
 }
 
 /** The page on which the data of an aligner stage are completed; it takes `orderId` and `stageId`. */

@@ -1,4 +1,5 @@
 import type { PageNavigation } from '@/host'
+import { unlessRefused } from '@/api/requst'
 import { unpaidSheets } from '@/api/stage'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
 import { PAY } from '@/domain/pay/payTypes'
@@ -10,7 +11,7 @@ import { payOrder } from './payOrder'
  * transfer is awaited, the data can be filled in.
  */
 export async function payRestartFirst(page: PageNavigation, orderId: Id): Promise<'paid' | 'awaited' | 'due'> {
-  const [sheet] = await unpaidSheets(orderId, ORDER_KINDS.invisibleRestart.orderPayType)
+  const [sheet] = (await unlessRefused(unpaidSheets(orderId, ORDER_KINDS.invisibleRestart.orderPayType))) ?? []
   if (!sheet) return 'paid'
   if (sheet.payType === PAY.transfer) return 'awaited'
   await payOrder(page, { orderType: 'invisibleRestart', orderId }, { tayuvon: sheet.tayuvon })

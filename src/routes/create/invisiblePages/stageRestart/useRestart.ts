@@ -70,7 +70,7 @@ export function useRestart() {
     if (isEmpty(stageId)) return { placement: {} }
     const [made, former] = await Promise.all([
       unlessRefused(findInfo({ orderId, stageId })),
-      isCycle ? undefined : diagnosticDetail({ orderId, stageId }),
+      isCycle ? undefined : unlessRefused(diagnosticDetail({ orderId, stageId })),
     ])
     return { placement: made?.data ?? {}, former: toRecord(former?.data?.diagnosisInfo) }
   }

@@ -2,6 +2,7 @@ import { hideLoading, setStorage, showLoading, showToast } from '@/host'
 import { getApplianceReworkProdInfo } from '@/api/appliance'
 import { type CyclePlacement, type CycleTreatment, getCyclePlaceInfo } from '@/api/fullCycle'
 import { archive, unarchive } from '@/api/order'
+import { unlessRefused } from '@/api/requst'
 import { getWarrantyInfo, newRestartStage, saveEndTreatment, seriesUpgrade } from '@/api/stage'
 import { type CaseStage, alignerStages } from '@/common/order/caseStages'
 import { restartQuestion } from '@/common/order/restartQuestion'
@@ -58,10 +59,11 @@ export async function restart(view: CaseView): Promise<void> {
   const { page, tayuvon } = view
   const { orderId = '' } = view.order
   const stageId = newestStage(view)?.id
-  const { data: warranty } = await getWarrantyInfo({ orderId })
+  // It only tells the question whether it may cost something.
+  const warranty = (await unlessRefused(getWarrantyInfo({ orderId })))?.data ?? {}
   if (!page.isShown()) return
   const made = await change(view, {
-    ask: restartQuestion(view.order, !hasFreeRestart(warranty ?? {})),
+    ask: restartQuestion(view.order, !hasFreeRestart(warranty)),
     makes: newStage('restart'),
     async send() {
       const { data: id, extra } = await newRestartStage(orderId)
