@@ -1,4 +1,3 @@
-import type { CycleTreatment } from '@/api/fullCycle'
 import { WHOLE_TREATMENT } from '@/domain/order/fullCycle'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT } from '@/domain/products'
@@ -118,7 +117,7 @@ function isUnderWay(order: Order, type: number): boolean {
 
 const orderedOf = (order: Order, type: number) => stagesOf(order, type).reduce((sum, stage) => sum + piecesIn(stage), 0)
 
-export const treatmentContent = (state: State, order: Order): CycleTreatment[] =>
+export const treatmentContent = (state: State, order: Order) =>
   combined(state, order).map(({ orderType, num }) => ({
     ...{ orderType, num, surplus: Math.max(0, num - orderedOf(order, orderType)) },
     isTreatment: isUnderWay(order, orderType),

@@ -10,8 +10,8 @@ export const fullCycleStages = (orderId: Id) =>
 export interface CycleTreatment {
   orderType: number
   num?: number
-  /** Pieces that may still be made. */
-  surplus: number
+  /** Pieces that may still be made; without it there is no limit. */
+  surplus?: number
   /** Under way. */
   isTreatment: boolean
 }

@@ -99,7 +99,9 @@ export function useCycleOrder(openCase: OpenCase) {
     colors.value = trayColors([{ trayColor: data }])
     // What was refused may be ordered again.
     content.value = found.content.map((one) =>
-      refused.length && one.orderType === PRODUCT.child ? { ...one, surplus: one.surplus + countOf(refused) } : one,
+      one.orderType === PRODUCT.child && one.surplus !== undefined
+        ? { ...one, surplus: one.surplus + countOf(refused) }
+        : one,
     )
   }
 
