@@ -20,9 +20,11 @@ export type WebType =
   | 'homeBalancePay'
   | 'homePictureAnalysis'
 
-/** The partner's app opens this address; nobody waits for its answer. */
-export function webJump(webViewUrl: string, webType: WebType): void {
+/** The partner's app opens this address; nobody waits for its answer. `back` is the page that it leads back to. */
+export function webJump(webViewUrl: string, webType: WebType, back?: string): void {
   setStorage('pexWebType', webType)
+  // Where an earlier page has not come back, its opener still stands there.
+  setStorage('webviewurl', back)
   void callPartnerHost({ type: 'webJump', webViewUrl })
 }
 
@@ -36,7 +38,6 @@ export function pexWebviewPay(
   params: Record<string, unknown> = {},
   back?: string,
 ): void {
-  if (back) setStorage('webviewurl', back)
   setStorage('payInfoParams', params)
-  webJump(withQuery(address, { ...params, token: getStorage('token'), isAli: 'APP-PLUS', isPex: 1 }), webType)
+  webJump(withQuery(address, { ...params, token: getStorage('token'), isAli: 'APP-PLUS', isPex: 1 }), webType, back)
 }

@@ -4,6 +4,8 @@ import * as host from '@/host'
 import { getStages } from '@/api/stage'
 import { payOrder } from '@/common/pay/payOrder'
 import { getH5Message } from '@/common/webReturn/returnMessage'
+import { toPayment } from '@/common/wizard/submitted'
+import type { OpenCase } from '@/common/wizard/useOpenCase'
 import { launch } from '@/launch'
 import { useDesignStore } from '@/store/design'
 import { config } from '@/utils/config'
@@ -155,6 +157,21 @@ describe('started by the partner', () => {
     send({ uniObj: JSON.stringify(JSON.stringify(message)) })
     await settle()
     expect(ways.slice(1)).toEqual(['redirect /components/mergePay/index'])
+  })
+
+  it('stays where a payment was opened, whatever else has not come back', async () => {
+    pexWebviewPay(config.balancePay, '', {}, 'components/clinicData/balanceData')
+    await payOrder({ ...host, isShown: () => true }, { orderId: 5, orderType: 'dentureTeeth' })
+    send({ uniObj: { isBack: true } })
+    await settle()
+    expect(ways).toEqual([])
+  })
+
+  it('has the order ready below the payment of a case that was just sent', async () => {
+    const page = { ...host, isShown: () => true, redirectTo: host.navigateTo }
+    const sent = { orderId: '5', orderType: 2 } as OpenCase
+    await toPayment(page, sent, 'dentureTeeth', { code: 200, data: null, extra: {} })
+    expect([jumps.length, ways]).toEqual([1, ['navigate /order/detail/index?orderId=5&type=home']])
   })
 
   it.each([

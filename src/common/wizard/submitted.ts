@@ -1,4 +1,4 @@
-import type { PageNavigation } from '@/host'
+import { type PageNavigation, partnerStart } from '@/host'
 import type { Answer } from '@/api/requst'
 import { payOrder } from '@/common/pay/payOrder'
 import type { OrderKindKey } from '@/domain/order/orderKinds'
@@ -10,8 +10,15 @@ export const toDetail = (page: PageNavigation, { orderId, orderType }: OpenCase)
   page.redirectTo(PRODUCTS[orderType].page, { orderId, type: 'home' })
 
 /** Leads to the payment of a case that is paid before anybody looks at it. */
-export function toPayment(page: PageNavigation, openCase: OpenCase, kind: OrderKindKey, { extra }: Answer) {
+export async function toPayment(
+  page: PageNavigation,
+  openCase: OpenCase,
+  kind: OrderKindKey,
+  { extra }: Answer,
+): Promise<void> {
   // A colleague may have paid it by now.
   if (openCase.paid || extra?.paid) return toDetail(page, openCase)
-  return payOrder(page, { orderType: kind, orderId: openCase.orderId }, { tayuvon: Boolean(extra?.tayuvon) })
+  await payOrder(page, { orderType: kind, orderId: openCase.orderId }, { tayuvon: Boolean(extra?.tayuvon) })
+  // The partner's app shows the payment over what is open here, and leads back to it.
+  if (partnerStart.value) await toDetail(page, openCase)
 }
