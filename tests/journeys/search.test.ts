@@ -25,6 +25,12 @@ test('one text finds cases and products', async ({ page, backend }) => {
   free()
   await expect(page.getByText('搜索结果为空')).toBeVisible()
 
+  const series = { caseType: 'brandProduct', name: '经典版' }
+  const products = [PRODUCT.denture, PRODUCT.retainer].map((orderType) => ({ ...series, orderType }))
+  backend.switches.refuse(/home\/search/, { code: 200, data: { products, totalCount: 2 }, times: 1 })
+  await input(page).fill('经典')
+  await expect(page.getByText('经典版')).toHaveCount(2)
+
   await input(page).fill('测试患者丙')
   await press(page, '搜索')
   const order = backend.state.orders.find(({ clinicId }) => clinicId === 'c3')!

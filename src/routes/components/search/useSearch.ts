@@ -18,9 +18,8 @@ const SEARCH_TYPE_LIST: readonly { label: string; countKey?: SearchKind }[] = [
   { label: '文章', countKey: 'article' },
 ]
 
-/** A series of the laboratory may be found without a product of its own. */
-export const hitId = ({ caseType, caseNo, productId, name }: SearchHit) =>
-  caseType === 'order' ? `order ${caseNo}` : `${caseType} ${productId} ${name}`
+/** A series may be found without a product of its own, and others may bear its name. */
+export const hitId = (hit: SearchHit) => (hit.caseType === 'order' ? `order ${hit.caseNo}` : JSON.stringify(hit))
 
 /** Everything that bears a text: cases, products, goods, videos and articles. */
 export function useSearch() {
