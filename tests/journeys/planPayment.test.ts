@@ -92,6 +92,20 @@ test('the next aligners go with the last instalment, once their plan has come', 
   })
 })
 
+test('the last instalment is paid also where the laboratory refuses to tell what was made', async ({
+  page,
+  backend,
+}) => {
+  const { orderId } = caseOf(backend, '示例患者戊')
+  const { id: programId } = backend.state.plans.find((one) => one.orderId === orderId)!
+  await tell(page, { signFinish: true })
+  backend.switches.refuse(/findInfo/)
+  await open(page, { orderType: 'invisibleOrder', orderId, programId })
+  await expect(page.getByText('第6步至第')).toBeVisible()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page).toHaveURL(/paymentMode/)
+})
+
 test('a restart pays for the aligners that its series does not include', async ({ page, backend }) => {
   const order = caseOf(backend, '示例患者乙')
   const { id: programId } = backend.state.plans.find(({ orderId }) => orderId === order.orderId)!
