@@ -14,7 +14,7 @@ function missingReason({ schedule: { stage, events } }: ScheduleView): string | 
   if (!events?.some(({ status }) => status === STATUS.shipped)) return '暂无质保卡信息，请在收货后重试'
 }
 
-/** Whether children's appliances and removable dentures have a card, it tells itself; its end also the order. */
+/** Once children's appliances and removable dentures have a card, it ends when the order says so. */
 async function askWarranty({ orderType, order }: ScheduleView): Promise<WarrantyCard | undefined> {
   const orderId = order.orderId!
   if (orderType === PRODUCT.appliance) return (await getApplianceWarranty(orderId)).data
