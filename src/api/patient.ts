@@ -10,7 +10,7 @@ import { sendOnce } from './sendOnce'
 
 export interface Patient {
   patientId: string
-  name: string
+  name?: string
   /** 0 male, 1 female, 2 not given. */
   gender: number
   birthday?: string

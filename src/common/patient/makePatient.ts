@@ -19,7 +19,7 @@ const personOf = ({ name, gender, birthday }: Person) => `${name?.trim()} ${gend
 async function findAlike(person: Person): Promise<{ id: string }[]> {
   const { name = '', gender } = person
   const { data } = await getPatientAllInfo({ ...WHOLE_LIST, condition: name })
-  const named = data.list.filter((one) => one.name.trim() === name && one.gender === gender)
+  const named = data.list.filter((one) => one.name?.trim() === name && one.gender === gender)
   const records = await Promise.all(named.map(async ({ patientId }) => (await getPatient({ patientId })).data))
   return records.flatMap((one) => (personOf(one) === personOf(person) ? { id: one.patientId } : []))
 }
