@@ -1,5 +1,6 @@
 import { type ModalOptions, showModal, showToast } from '@/host'
 import { imageDetail } from '@/api/caseCreation'
+import { unlessRefused } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { orderDetail, payRecord } from '@/api/stage'
 import { type ViewedPlan, getAccessKey } from '@/common/order/programAccesKey'
@@ -61,7 +62,8 @@ export async function pay(
 export async function payRest(view: ScheduleView): Promise<void> {
   const { page, order, orderType: type, tayuvon, refresh } = view
   const orderId = order.orderId!
-  const sheet = (await payRecord({ orderId })).data.find(({ status }) => status === UNPAID)
+  const sheets = await unlessRefused(payRecord({ orderId }))
+  const sheet = sheets?.data.find(({ status }) => status === UNPAID)
   if (!sheet) return (await orderDetail(stageQuery(view))).data.existNoPay ? pay(view) : refresh()
   const payment = { orderType: sheetKind(type, sheet.orderType), type, orderId, payInfoId: sheet.payInfoId }
   await payOrder(page, payment, { tayuvon })

@@ -417,9 +417,12 @@ describe('what a dentist does', () => {
     expect(opened.mock.calls).toEqual([[`/create/dentureTeeth/create?orderId=5&stageId=1&step=models&${form}`]])
   })
 
-  it('pays a refused order that has no pay sheet yet', async () => {
+  it.each([
+    ['has none', 200],
+    ['refuses to tell', 500],
+  ])('pays a refused order without a pay sheet: the laboratory %s', async (_, code) => {
     const paid = actions.payRest(viewOf([]))
-    await answer('/stealth-order/list-pay-info/5', [])
+    await answer('/stealth-order/list-pay-info/5', [], code)
     await answer('/order/progress/5/1', { existNoPay: true })
     await paid
     expect(opened.mock.calls).toEqual([['/components/confirmOrder/index?orderType=dentureTeeth&orderId=5']])
