@@ -60,6 +60,10 @@ export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>
   clinicEmployeePostVOS?: EmployeePost[]
 }
 
+/** Whether he still asks to join. Where the staff list does not say how far he has come, he lacks an employee's id. */
+export const isWaiting = ({ auditStatus, employeeId }: Employee): boolean =>
+  auditStatus === undefined ? isEmpty(employeeId) : Number(auditStatus) === AUDIT.waits
+
 export const getEmployeeTable = (query: EmployeeQuery) => tenant.postPage<Employee>('/v1/employee/list2', query)
 export const getDetail = (id: Id) => tenant.get<Employee>(path`/v1/employee/one/${id}`, {})
 export const editEmployee = (form: EmployeeForm, id: Id) =>
@@ -119,7 +123,7 @@ export const admitOnce = (admission: Admission) =>
     wish: admission,
     async look() {
       const [member] = await staffWith('userId', admission.userId)
-      return state(member && member.auditStatus !== AUDIT.waits && member.auditStatus !== AUDIT.refused)
+      return state(member && !isWaiting(member) && member.auditStatus !== AUDIT.refused)
     },
     send: () => tenant.post('/v1/account/apply-pass', admission),
     done: '审核成功',

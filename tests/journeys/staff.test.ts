@@ -258,12 +258,18 @@ test('whoever asks to join can be let in though the staff list does not tell him
 }) => {
   backend.state.members.push(newMember(7004, 'u3', 'c1'))
   const row = (userId: string, employeeId: number | null) => ({ userId, employeeId, name: userId, mobilePhone: DOCTOR })
-  const list = [row('u1', 1), row('u2', 2), row('u3', null)]
-  backend.switches.refuse(/employee\/list2/, { code: 200, data: { list } })
   await backend.as(ADMIN)
   await page.goto('/#/components/baseEmployee/baseEmployee')
-  const acts = shown(page).locator('.acts')
-  await expect(acts).toHaveText(['编辑', /拒绝.*审核.*删除.*编辑/, /拒绝.*审核$/])
+  for (const [employeeId, texts] of [
+    [null, ['编辑', /^\s*删除.*编辑$/, /拒绝.*审核$/]],
+    [3, ['编辑', /拒绝.*审核.*删除.*编辑/, /拒绝.*审核.*删除.*编辑/]],
+  ] as const) {
+    const list = [row('u1', 1), row('u2', 2), row('u3', employeeId)]
+    backend.switches.clear()
+    backend.switches.refuse(/employee\/list2/, { code: 200, data: { list } })
+    await page.reload()
+    await expect(shown(page).locator('.acts')).toHaveText([...texts])
+  }
 })
 
 test('a message opens an application, which is approved for good unless another status is chosen', async ({
