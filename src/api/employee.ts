@@ -1,3 +1,4 @@
+import { AUDIT, isWaiting } from '@/domain/applicants'
 import type { PaySetting } from '@/domain/pay/records'
 import { type Id, isEmpty } from '@/utils/values'
 import { admin, path, tayuline, tenant } from './areas'
@@ -48,9 +49,6 @@ export interface EmployeeForm {
   hidePrice: number
 }
 
-/** How far somebody has come who has asked to join the clinic. */
-export const AUDIT = { waits: 0, refused: -1 } as const
-
 export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>> {
   /** One of `AUDIT`. */
   auditStatus?: number
@@ -59,10 +57,6 @@ export interface Employee extends Partial<Omit<EmployeeForm, 'loginClinicForms'>
   isHidePrice?: boolean | number
   clinicEmployeePostVOS?: EmployeePost[]
 }
-
-/** Whether he still asks to join. Where the staff list does not say how far he has come, he lacks an employee's id. */
-export const isWaiting = ({ auditStatus, employeeId }: Employee): boolean =>
-  auditStatus === undefined ? isEmpty(employeeId) : Number(auditStatus) === AUDIT.waits
 
 export const getEmployeeTable = (query: EmployeeQuery) => tenant.postPage<Employee>('/v1/employee/list2', query)
 export const getDetail = (id: Id) => tenant.get<Employee>(path`/v1/employee/one/${id}`, {})
