@@ -100,6 +100,6 @@ export function earlierDesign(record: ImageRecord, charges: Charge[]): EarlierJa
 /** Whether a record is told in the earlier way. */
 export function isEarlierDesign(record: ImageRecord): boolean {
   const [first] = [record.upRestoreDesignGroup ?? [], record.downRestoreDesignGroup ?? []].flat()
-  if (FULL_DENTURE_ORDER_PROPERTY.includes(record.orderProperty ?? -1)) return false
+  if (FULL_DENTURE_ORDER_PROPERTY.includes(Number(record.orderProperty))) return false
   return !first?.image && !isFullDentureGroup(first) && Boolean(record.allMissingTooth?.length)
 }
