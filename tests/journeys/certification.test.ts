@@ -45,6 +45,8 @@ test('an account without a clinic founds one and orders once it is approved', as
   await expect(shown(page).getByText('新门诊')).toBeVisible()
   await page.getByText('创建病例').click()
   await expect(page.getByText('隐形正畸')).toBeVisible()
+  await page.getByText('病例', { exact: true }).click()
+  await expect(page.getByText('暂无数据')).toBeVisible()
 })
 
 test('whoever signs out leaves no photographed licence on the phone', async ({ page, backend }) => {

@@ -117,12 +117,12 @@ export function useCaseList() {
   onHide(() => (opened = getStorage('Refreshnot')))
 
   function look(): void {
-    const clinic = getStorage('clinicId')
-    // '' and the account's own id stand for no clinic; a sign-in by a coupon's link leaves it unnamed.
-    if (!getStorage('token') || ['', getStorage('currentUserId')].includes(clinic)) return
+    // Without a clinic there are no cases. A sign-in by a coupon's link has one, but does not name it.
+    const clinics = user.switchClinicList ?? getStorage('clinicList')
+    if (!getStorage('token') || getStorage('clinicId') === '' || clinics?.length === 0) return
 
     const lastClinic = clinicId
-    clinicId = clinic
+    clinicId = getStorage('clinicId')
     if (lastClinic && lastClinic !== clinicId) forgetClinic()
 
     const changed = getStorage('Refreshnot')
@@ -146,7 +146,7 @@ export function useCaseList() {
   })
   // The first clinic may be approved while the user stands here.
   watch(
-    () => user.clinicObj.clinicId,
+    () => user.switchClinicList,
     () => isShown() && getStorage('clinicId') !== clinicId && look(),
   )
 
