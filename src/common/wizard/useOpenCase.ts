@@ -7,7 +7,7 @@ import { payRecord } from '@/api/stage'
 import { readQuickChoice } from '@/common/caseEntry/quickChoice'
 import { caseSeries } from '@/common/series/caseSeries'
 import { type RecentUsed, setRecentUsedList } from '@/domain/order/recentUsed'
-import type { OrderType } from '@/domain/products'
+import { type OrderType, PRODUCT } from '@/domain/products'
 import type { Brand } from '@/domain/records/brand'
 import type { DiagnosisRecord } from '@/domain/records/diagnosis'
 import type { ImageRecord } from '@/domain/records/image'
@@ -37,6 +37,9 @@ interface Unsaved {
 }
 
 const PAID = 1
+
+/** Beside an order stands whether its plan is paid. All other products have pay sheets only. */
+const BY_PLAN: readonly OrderType[] = [PRODUCT.aligner, PRODUCT.child]
 
 const given = (id: string | null | undefined) => (isEmpty(id) ? undefined : id)
 
@@ -125,9 +128,9 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
     if (isEmpty(orderId)) return
     const { data, extra } = await orderBaseInfo({ orderId })
     const isSaved = !isEmpty(data.orderId)
-    // Beside the order stands whether its plan is paid; most products have none.
     const sheets = async () => (await unlessRefused(payRecord({ orderId })))?.data ?? []
-    openCase.paid = extra?.paid || (isSaved && (await sheets()).some(({ status }) => status === PAID))
+    const asksSheets = isSaved && !BY_PLAN.includes(orderType)
+    openCase.paid = extra?.paid || (asksSheets && (await sheets()).some(({ status }) => status === PAID))
     Object.assign(openCase, { order: data, extra: extra ?? {} })
   }
 
