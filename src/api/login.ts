@@ -2,6 +2,7 @@ import { sendRequest } from '@/host'
 import { config } from '@/utils/config'
 import type { Account } from './account'
 import { partner, path, tayuline, tenant } from './areas'
+import type { Clinic } from './clinic'
 import { type Answer, type Handled, request } from './requst'
 
 export interface ClinicChoice {
@@ -100,6 +101,7 @@ export const changeclinicOf = (token: string, { clinicId }: { clinicId: string }
   postAs<string, ClinicFields>(token, path`/v1/change-clinic?clinicId=${clinicId}`, undefined, 'all')
 
 export const accountOf = (token: string) => postAs<Account>(token, '/account/info')
+export const clinicsOf = (token: string) => postAs<Clinic[] | undefined>(token, '/v1/switch-clinic', undefined, 'all')
 
 interface LinkedAccount {
   currentUserId?: string

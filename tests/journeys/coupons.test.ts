@@ -154,8 +154,17 @@ test('a code signs in who is not, and an expired one leads to the sign-in', asyn
   await page.getByText('病例', { exact: true }).click()
   await expect(page.getByText('病例ID').first()).toBeVisible()
 
-  await page.evaluate(() => localStorage.clear())
-  await page.goto('about:blank')
+  const signOut = async () => {
+    await page.evaluate(() => localStorage.clear())
+    await page.goto('about:blank')
+  }
+  await signOut()
+  await page.goto(`/#/components/makeCoupon?token=${newToken(backend, 'u2', 'c3')}`)
+  await expect(page.getByText('缺少优惠券参数')).toBeVisible()
+  await page.goto('/#/pages/account/account')
+  await expect(page.getByText('丙门诊')).toBeVisible()
+
+  await signOut()
   await page.goto('/#/components/makeCoupon?batchId=7&token=expired')
   await expect(page).toHaveURL(/login\/login/)
   await page.getByText('账号密码登录').click()
