@@ -66,6 +66,7 @@ test.each<[string, OrderType, UnpaidSheet, number]>([
 
 test('a sheet costs its amount, its parcel and its rights', () => {
   expect(sheetTotal(sheet(5, { payAmount: 12345, expressPayAmount: 1000, equityPackagePayAmount: 500 }))).toBe(13845)
+  expect(sheetTotal(sheet(5, { payAmount: undefined, expressPayAmount: 1000 }))).toBe(1000)
 })
 
 test('of a treatment one sheet at a time is ticked, of other orders any', () => {

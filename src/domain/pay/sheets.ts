@@ -16,7 +16,7 @@ export interface UnpaidSheet {
   doctorProgramName?: string
   programId?: Id
   produceId?: Id
-  payAmount: Cents
+  payAmount?: Cents
   expressPayAmount?: Cents
   equityPackagePayAmount?: Cents
   /** The first payment of a plan. */
@@ -75,7 +75,7 @@ export function sheetTitle(
   return (kind && (ORDER_KINDS[kind] as OrderKind).paySheetText) ?? ''
 }
 
-export const sheetTotal = ({ payAmount, expressPayAmount = 0, equityPackagePayAmount = 0 }: UnpaidSheet): Cents =>
+export const sheetTotal = ({ payAmount = 0, expressPayAmount = 0, equityPackagePayAmount = 0 }: UnpaidSheet): Cents =>
   payAmount + expressPayAmount + equityPackagePayAmount
 
 /** A difference in price sends nothing. */
@@ -83,7 +83,7 @@ export const isSent = ({ orderPayType }: UnpaidSheet): boolean => orderPayType !
 
 /** What the parcel costs when the sheet is paid together with others. */
 export function sheetFee(orderType: number, sheet: UnpaidSheet, area?: AreaFees): Cents {
-  const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount } = sheet
+  const { orderPayType, adjustExpressPrice, expressPayAmount = 0, firstPay, programAmount, payAmount = 0 } = sheet
   if (!isSent(sheet)) return 0
   if (adjustExpressPrice) return expressPayAmount
   if (orderType !== PRODUCT.aligner) return areaFee(area, orderType, payAmount).fee

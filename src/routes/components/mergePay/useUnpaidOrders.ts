@@ -3,7 +3,7 @@ import { onPullDownRefresh, onShow, showToast, usePage } from '@/host'
 import { unPayList } from '@/api/payInfo'
 import { useFresh } from '@/api/sendOnce'
 import { companyName } from '@/domain/pay/companies'
-import { type UnpaidOrder, allSheets, sheetBySheet, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
+import { allSheets, sheetBySheet, sheetTotal, toggleSheet } from '@/domain/pay/sheets'
 import { useRootStore } from '@/store/root'
 import { useKept } from '@/utils/kept'
 import { usePagedList } from '@/utils/pagedList'
@@ -33,7 +33,7 @@ export function useUnpaidOrders() {
       const paging = { pageNum, pageSize: PAGE_SIZE, isAsc: '', orderByColumn: '', whetherPage: true }
       const { data, extra } = await unPayList({ ...paging, orderType: orderType.value })
       counts.value = Object.fromEntries((extra?.statusCount ?? []).map(({ status, count }) => [status, count]))
-      return { ...data, list: data.list.map((order): UnpaidOrder => reactive(order)) }
+      return { ...data, list: data.list.map((order) => reactive({ ...order, tayuvon: Boolean(order.tayuvon) })) }
     },
     { idOf: ({ orderId }) => orderId, pageSize: PAGE_SIZE },
   )
