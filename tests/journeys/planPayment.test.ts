@@ -106,6 +106,16 @@ test('the last instalment is paid also where the laboratory refuses to tell what
   await expect(page).toHaveURL(/paymentMode/)
 })
 
+test('what the laboratory still charges for does not count as paid', async ({ page, backend }) => {
+  const { orderId } = caseOf(backend, '示例患者乙')
+  const { id: programId } = backend.state.plans.findLast((one) => one.orderId === orderId)!
+  await tell(page, { price: 0, isSeparate: false })
+  await open(page, { orderType: 'invisibleOrder', orderId, programId })
+  await page.getByRole('button', { name: '确认下单' }).click()
+  await expect(page).toHaveURL(/paymentMode/)
+  await expect(page.getByText('￥10000.00')).toBeVisible()
+})
+
 test('a restart pays for the aligners that its series does not include', async ({ page, backend }) => {
   const order = caseOf(backend, '示例患者乙')
   const { id: programId } = backend.state.plans.find(({ orderId }) => orderId === order.orderId)!

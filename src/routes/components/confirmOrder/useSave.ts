@@ -1,7 +1,7 @@
 import { promiseTimeout, until } from '@vueuse/core'
 import { type Ref, nextTick } from 'vue'
 import { showToast, usePage } from '@/host'
-import { PAY_REQUESTS, type PaidKind, type PayQuery } from '@/api/payInfo'
+import { PAY_REQUESTS, type PaidKind, type PayQuery, getPayAmount } from '@/api/payInfo'
 import { changed } from '@/api/sendOnce'
 import type { DeliveryAddress } from '@/common/address/useDeliveryAddress'
 import { confirmPayRedirectTo, enterNewStage, forgetExtras } from '@/common/pay/afterPayment'
@@ -150,7 +150,8 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
 
     if (isEmpty(data) || typeof data === 'object') return leave()
     payInfoId.value = data
-    if (!payable) return leave()
+    // The back-end's word holds: something may be due all the same.
+    if (!payable && !(await getPayAmount(data).catch(() => undefined))?.data) return leave()
     await page.navigateTo('/components/confirmOrder/paymentMode', {
       orderType: record.value?.orderInfo?.orderType,
       orderPayId: data,
