@@ -101,6 +101,8 @@ test('from the create tab to the submitted case', async ({ page, backend }) => {
 test('a parked draft is taken up again; the review says what it lacks and leads there', async ({ page, backend }) => {
   const order = completeCase(backend)
   Object.assign(order.stages[0], { diagnosis: undefined, images: undefined })
+  // The laboratory need not know its stages yet.
+  backend.switches.refuse(/stealth-order\/stages/)
   await page.goto(`${WIZARD}?orderId=${order.orderId}&stepNum=2`)
   await tap(page, '牙齿不齐', '暂 存')
   await tell(page, '暂存成功')

@@ -66,10 +66,11 @@ export function useAlignerCase() {
     const { orderId, stageId } = openCase
     if (!isEmpty(orderId)) {
       const [stages, isLast] = await Promise.all([
-        getStages({ orderId }),
+        // Those of a draft the laboratory need not know yet.
+        unlessRefused(getStages({ orderId })),
         !isEmpty(stageId) && loadEndFirstStage(orderId, stageId),
       ])
-      stageType = stages.data.length > 1 ? 2 : 1
+      stageType = stages && stages.data.length > 1 ? 2 : 1
       isEndFirst.value = isLast
       const isFurther = openCase.order.fullCycle && !isEmpty(stageId) && !isLast
       const isOrdered = isFurther && (await isPlannedBefore(orderId, stageId))
