@@ -2,7 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
 import { type Patient, type PatientForm, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
-import { RequestFailed } from '@/api/requst'
+import { RequestFailed, unlessRefused } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
@@ -132,10 +132,18 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
     return !isEmpty(ownId) && ownId !== known?.record.patientId && (!known || known.from === 'order')
   }
 
+  /** The order names its patient also where his own record is gone. */
+  async function readPatient(patientId: string, order: Partial<OrderRecord>): Promise<Patient> {
+    const { patientName: name = '', patientGender: gender = 2, patientBirthday: birthday } = order
+    const stored = (await unlessRefused(loadPatient({ patientId })))?.data
+    return stored ?? { patientId, name, gender, birthday, age: Number(getAge(birthday)) }
+  }
+
   /** What was typed before holds. */
-  async function initPatient({ patientId, patientName }: Partial<OrderRecord>, typed?: TypedPatient): Promise<void> {
+  async function initPatient(order: Partial<OrderRecord>, typed?: TypedPatient): Promise<void> {
+    const { patientId, patientName } = order
     if (typed && !isOutdated(typed, patientId)) show(typed)
-    else if (!isEmpty(patientId)) take((await loadPatient({ patientId })).data, 'order')
+    else if (!isEmpty(patientId)) take(await readPatient(patientId, order), 'order')
     else if (!isEmpty(props.orderId) && isEmpty(patientName)) await readScan()
     ageChanged()
   }

@@ -102,6 +102,13 @@ it('a patient who was chosen from the list keeps his name, though this is his fi
   expect(patient.name).toBe('李明')
 })
 
+it('a draft opens with what its order tells of a patient whose own record is gone', async () => {
+  const form = open(caseOf('gone').orderId)
+  await form.initPatient({ patientId: 'gone', patientName: '李明', patientGender: 1, patientBirthday: '1990-01-01' })
+  expect(form.patientForm.value).toMatchObject({ patientName: '李明', gender: 1, birthday: '1990-01-01' })
+  expect(await save(form)).toEqual({ patientId: 'gone' })
+})
+
 it('a patient without a name gets the one that is typed', async () => {
   const patient = addPatient(backend, clinicId, former)
   Object.assign(patient, { name: null })
