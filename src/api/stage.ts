@@ -239,13 +239,13 @@ export interface SeriesUpgrade {
 }
 
 export const seriesUpgrade = (orderId: Id) =>
-  tayuline.get<SeriesUpgrade>(path`/stealth-order/series-upgrade/${orderId}`)
+  tayuline.getRecord<SeriesUpgrade>(path`/stealth-order/series-upgrade/${orderId}`)
 
 /** Returns the pay sheet; without one the upgrade is done. */
 export const upgradeSeriesOnce = (orderId: Id, series: string) =>
   sendOnce(`series ${orderId}`, {
     async look(): Promise<{ id: string; series?: string; payInfoId?: number }[]> {
-      const { unPaidId, seriesSelected } = (await seriesUpgrade(orderId)).data ?? {}
+      const { unPaidId, seriesSelected } = (await seriesUpgrade(orderId)).data
       if (unPaidId) return [{ id: `${unPaidId} ${seriesSelected}`, series: seriesSelected, payInfoId: unPaidId }]
       const { brandSerie } = (await orderBaseInfo({ orderId })).data
       return [{ id: `${brandSerie}`, series: brandSerie }]

@@ -14,7 +14,6 @@ let isFree: Promise<void> | undefined
 vi.spyOn(tayuline, 'postPage').mockImplementation(async () =>
   answer({ list: [{ id: 5, phone: now, address: JSON.stringify({ id: now }) }] }),
 )
-vi.spyOn(tayuline, 'get').mockResolvedValue(answer({}))
 vi.spyOn(tayuline, 'getRecord').mockImplementation(async () => answer({ brandSerie: now }))
 vi.spyOn(tayuline, 'post').mockImplementation(async (address, body) => {
   if (address.includes('find-order')) return answer({ productOrderVO: { employeeName: now } })

@@ -101,7 +101,7 @@ export const attachProduction = (view: CaseView) =>
 export async function upgradeSeries({ page, order, tayuvon }: CaseView): Promise<void> {
   const { orderId = '', status, brandId, brandSerie } = order
   const { data } = await seriesUpgrade(orderId)
-  if (!data?.upgradeSeriesList?.length) return showToast('暂时无法升级系列')
+  if (!data.upgradeSeriesList?.length) return showToast('暂时无法升级系列')
   await page.navigateTo('/order/invisiblePages/detail/seriesUpgrade', {
     orderId,
     status,
