@@ -97,7 +97,7 @@ export interface SearchPage {
 }
 
 export const querySearchList = (query: SearchQuery) =>
-  tayuline.post<SearchPage, { typeCount?: Partial<Record<SearchKind, number>> }>('/home/search', query)
+  tayuline.postRecord<SearchPage, { typeCount?: Partial<Record<SearchKind, number>> }>('/home/search', query)
 
 export const hotWords = () => tayuline.postList<{ title: string; url: string }>('/home/hot-words')
 

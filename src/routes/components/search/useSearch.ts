@@ -46,7 +46,7 @@ export function useSearch() {
         answered.value = keyWords
         counts.value = extra?.typeCount ?? {}
       }
-      return { list: data.products ?? [], total: data.totalCount ?? undefined }
+      return { list: data.products ?? [], total: data.totalCount }
     },
     hitId,
   )
