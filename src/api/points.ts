@@ -4,12 +4,15 @@ import { optional, path, tayuline } from './areas'
 import { type PageQuery, WHOLE_LIST } from './lists'
 import { sendOnce } from './sendOnce'
 
+/** A number of points may come as a text, and none may be left out. */
+export const pointsOf = (told?: number | string): number => Number(told ?? 0)
+
 export interface UsablePoints {
   /** Types of the orders that points can pay, joined by ",". */
   suitType?: string
-  point?: number
+  point: number
   /** Those that the pay sheet has reserved already. */
-  useIntegration?: number
+  useIntegration: number
   /** Of one point, in yuan. */
   pointAmount?: number
   /** Points earned for each yuan. */
@@ -22,20 +25,32 @@ interface PointsQuestion {
   orderId?: Id
 }
 
-export const availableIntegration = ({ payInfoId, orderType, orderId }: PointsQuestion) =>
-  tayuline.get<UsablePoints | null>(
+/** Nothing for a clinic that can't pay with points. */
+export async function availableIntegration({ payInfoId, orderType, orderId }: PointsQuestion) {
+  const answer = await tayuline.get<UsablePoints | undefined>(
     '/integration/availableIntegration' + optional(payInfoId) + path`?orderType=${orderType}&orderId=${orderId}`,
   )
-
-/** The laboratory's second company keeps its own. They may come as texts. */
-export interface Points {
-  point?: number | string
-  freezePoint?: number | string
-  pointTayuvon?: number | string
-  freezePointTayuvon?: number | string
+  const { data } = answer
+  return {
+    ...answer,
+    data: data && { ...data, point: pointsOf(data.point), useIntegration: pointsOf(data.useIntegration) },
+  }
 }
 
-export const myIntegration = () => tayuline.getRecord<Points>('/integration/myIntegration')
+/** The laboratory's second company keeps its own. */
+export type Points = Record<'point' | 'freezePoint' | 'pointTayuvon' | 'freezePointTayuvon', number>
+
+export async function myIntegration(): Promise<{ data: Points }> {
+  const { data } = await tayuline.getRecord<Record<keyof Points, number | string>>('/integration/myIntegration')
+  return {
+    data: {
+      point: pointsOf(data.point),
+      freezePoint: pointsOf(data.freezePoint),
+      pointTayuvon: pointsOf(data.pointTayuvon),
+      freezePointTayuvon: pointsOf(data.freezePointTayuvon),
+    },
+  }
+}
 
 /** The rules are HTML. */
 export const getPointRule = () => tayuline.getRecord<{ introduce?: string }>('/integration/getRule')

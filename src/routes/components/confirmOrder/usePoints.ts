@@ -8,7 +8,7 @@ import { type PricedPayment, idsOf } from './pricedPayment'
 
 /** Points that the clinic can pay with. */
 export function usePoints(payment: PricedPayment, bill: () => Bill) {
-  const answer = shallowRef<UsablePoints>({})
+  const answer = shallowRef<Partial<UsablePoints>>({})
   const used = ref(false)
   /** Outlives a look at another page, and a reload. */
   let decision: boolean | undefined = useKept('points', () => decision)

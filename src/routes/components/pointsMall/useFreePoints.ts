@@ -7,7 +7,7 @@ import { useLatest } from '@/utils/latest'
 export function useFreePoints() {
   const points = ref<number>()
   const { ask } = useLatest(myIntegration, ({ data: { point, pointTayuvon } }) => {
-    points.value = Number(point ?? 0) + Number(pointTayuvon ?? 0)
+    points.value = point + pointTayuvon
   })
   useFresh(ask, { everyShow: true })
   return points
