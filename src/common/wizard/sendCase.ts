@@ -12,10 +12,12 @@ const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 /** The order, with the progress of the stage whose data are sent; where they begin one, that of all its stages. */
 async function askFor(orderId: Id, stageId?: Id) {
   const answer = await orderBaseInfo({ orderId })
-  const { status: now = STATUS.incomplete } = answer.data
+  const { status: now = STATUS.incomplete, fullCycle, stageId: current } = answer.data
   // What was never sent has no progress, and the laboratory need not know its stages yet.
   const isNew = isEmpty(stageId) && now === STATUS.incomplete
-  const progress = isNew ? [] : await progressOf(orderId, stageId)
+  // A full-cycle case begins with a plan, which need not be listed among its stages.
+  const asked = isEmpty(stageId) && fullCycle ? current : stageId
+  const progress = isNew ? [] : await progressOf(orderId, asked)
   return { answer: answer as Answer, progress, status: progress.at(-1)?.status ?? 0 }
 }
 

@@ -53,6 +53,20 @@ it.each([{}, { status: STATUS.incomplete }])('sends a new case whose stages nobo
   expect(await sendCase({ orderId: '5' } as OpenCase, { wish: 1, send: async () => answer })).toBe(answer)
 })
 
+it('knows a full-cycle case by its plan, which is not listed among its stages, where the answer was lost', async () => {
+  const [events] = stagesWith([STATUS.incomplete])
+  vi.mocked(getStages).mockResolvedValue({ data: [] } as never)
+  vi.mocked(orderBaseInfo).mockImplementation(
+    async () => ({ data: { fullCycle: true, stageId: 0, status: events.at(-1) } }) as never,
+  )
+  async function send(): Promise<Answer> {
+    events.push(STATUS.submitted)
+    throw lost
+  }
+  const { data } = await sendCase({ orderId: '6' } as OpenCase, { wish: 1, send })
+  expect(data).toMatchObject({ status: STATUS.submitted })
+})
+
 it('sends refused data again, though the answer to the first try was lost', async () => {
   const [events] = stagesWith([STATUS.incomplete])
   const send = vi.fn(async () => {
