@@ -17,9 +17,9 @@ function countLine(label: string, num: number, up: string, down: string): string
   return `${label}${num}个${jaws && `（${jaws}）`}`
 }
 
-const stepText = (step?: Id) => (isEmpty(step) ? '' : `第${step}步`)
+export const stepText = (step?: Id) => (isEmpty(step) ? '' : `第${step}步`)
 
-const rangeText = (range: AttachedProduction['activeUp']) =>
+export const rangeText = (range: AttachedProduction['activeUp']) =>
   isEmpty(range?.stepStart) ? '' : `第${range?.stepStart}步至${range?.stepEnd}步`
 
 function attachedLines({ attachInfo, brandSerie }: ListedBatch): string[] {

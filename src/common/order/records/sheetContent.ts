@@ -1,6 +1,7 @@
 import type { PaySheet } from '@/api/stage'
 import type { LabelRow } from '@/common/pay/LabelRows.vue'
 import { INVISIBLE_ACTIVE_TYPE } from '@/domain/aligner/membranes'
+import { rangeText, stepText } from '@/domain/production/alignerText'
 import type { AttachedProduction } from '@/domain/production/attachedProduction'
 import { AURORA } from '@/domain/production/aurora'
 import { type OrderType, PRODUCT } from '@/domain/products'
@@ -14,11 +15,6 @@ const countText = (count: unknown, unit: string) => (isEmpty(count) ? '' : `${St
 
 /** -1 stands for a jaw that is not treated. */
 const stepsText = (steps: unknown) => (steps === -1 ? '无' : countText(steps, '步'))
-
-const stepText = (step?: unknown) => (isEmpty(step) ? '' : `第${String(step)}步`)
-
-const rangeText = (range: AttachedProduction['activeUp']) =>
-  isEmpty(range?.stepStart) ? '' : `第${range?.stepStart}步至${range?.stepEnd}步`
 
 const piecesRow = (label: string, num: number | undefined, up: string, down: string): LabelRow => ({
   label,
