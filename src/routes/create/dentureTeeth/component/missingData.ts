@@ -59,11 +59,10 @@ export const missingData = (
   images: ImageRecord,
   chosen?: OrderProperty,
 ): MissingGroup[] => {
-  const models = { title: '模型信息', step: 'models', items: missingModels(images) }
-  if (!isEmpty(order.firstPayTime)) return [models]
-  return [
+  const groups: MissingGroup[] = [
     { title: '基本信息', step: 'basics', items: missingBasics(order) },
     { title: '产品信息', step: 'product', items: missingProducts(images, chosen) },
-    models,
+    { title: '模型信息', step: 'models', items: missingModels(images) },
   ]
+  return isEmpty(order.firstPayTime) ? groups : groups.filter(({ step }) => step === 'models')
 }
