@@ -75,7 +75,7 @@ export interface PlannedCase extends CasePatient {
   urgent?: boolean
   stageName?: string
   orderAttr?: string
-  programs: PlanRow[]
+  programs?: PlanRow[]
 }
 
 /** The counts go by order type. */

@@ -38,8 +38,8 @@ export function usePlannedCases() {
     ({ orderId }: PlannedCase) => programRecord({ orderId }),
     ({ data }, order) => {
       const answered = new Set(data.filter(({ doctorAuditStatus }) => doctorAuditStatus).map(idOf))
-      const programs = order.programs.filter((plan) => !answered.has(idOf(plan)))
-      if (programs.length) return cases.replace({ ...order, programs })
+      const programs = order.programs?.filter((plan) => !answered.has(idOf(plan)))
+      if (programs?.length) return cases.replace({ ...order, programs })
       cases.remove(order.orderId)
       const isLast = !--statusCount.value[order.orderType]
       // Its tab is gone as well.
