@@ -151,6 +151,7 @@ test('an additional production costs its parts until its amount is fixed', () =>
 test.each<[AreaFees | undefined, number, [number, number]]>([
   [{ dentureFee: 12, isDenture: true, denturePostFree: 500 }, 49999, [1200, 50000]],
   [{ dentureFee: 12, isDenture: true, denturePostFree: 500 }, 50000, [0, 50000]],
+  [{ dentureFee: 12, isDenture: 1, denturePostFree: 500 }, 49999, [1200, 50000]],
   [{ dentureFee: 12, isDenture: true, denturePostFree: 0 }, 100, [0, 0]],
   [{ dentureFee: 12, isDenture: true }, 50000, [1200, 0]],
   [{ dentureFee: 12, isDenture: false, denturePostFree: 500 }, 50000, [1200, 0]],

@@ -25,7 +25,7 @@ export function areaFee(area: AreaFees | undefined, orderType: number, basis: Ce
   const names: Fields | undefined = fields[orderType as OrderType]
   if (!area || !names) return { fee: 0, freeFrom: 0 }
   const [fee, flag, threshold] = names.map((name) => area[name])
-  if (typeof flag !== 'boolean') return { fee: 0, freeFrom: 0 }
+  if (isEmpty(flag)) return { fee: 0, freeFrom: 0 }
   const freeFrom = flag ? toCents(threshold) : 0
   const isFree = flag && !isEmpty(threshold) && basis >= freeFrom
   return { fee: isFree ? 0 : toCents(fee), freeFrom }

@@ -137,7 +137,7 @@ type Product = 'stealth' | 'denture' | 'brace' | 'bracket' | 'appliance' | 'chil
 
 /** Parcels to a region: for each product the fee, whether a total makes it free, and which. */
 export type AreaFees = { [Field in `${Product}Fee` | `${Product}PostFree`]?: number | null } & {
-  [Field in `is${Capitalize<Product>}`]?: boolean | null
+  [Field in `is${Capitalize<Product>}`]?: boolean | number | null
 }
 
 /** How the clinic and this account may pay. */
