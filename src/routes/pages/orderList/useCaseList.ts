@@ -117,7 +117,7 @@ export function useCaseList() {
   onHide(() => (opened = getStorage('Refreshnot')))
 
   function look(): void {
-    // Without a clinic there are no cases. A sign-in by a coupon's link has one, but does not name it.
+    // Without a clinic there are no cases. A sign-in by a coupon's link may leave unnamed which one it is for.
     const clinics = user.switchClinicList ?? getStorage('clinicList')
     if (!getStorage('token') || getStorage('clinicId') === '' || clinics?.length === 0) return
 
