@@ -1,11 +1,9 @@
+import { pointsOf } from '@/domain/pay/points'
 import { toRecord } from '@/utils/records'
 import type { Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
 import { type PageQuery, WHOLE_LIST } from './lists'
 import { sendOnce } from './sendOnce'
-
-/** A number of points may come as a text, and none may be left out. */
-export const pointsOf = (told?: number | string): number => Number(told ?? 0)
 
 export interface UsablePoints {
   /** Types of the orders that points can pay, joined by ",". */
