@@ -144,9 +144,9 @@ export async function sendOnce<Made extends { id: Id }, Sent = Made>(
       answered(last)
       return earlier
     }
-    // Without both looks nobody can tell whether the last try has arrived.
+    // Without both looks nobody can tell whether the last try has arrived. What can still be edited does no harm twice.
     const isUnknown = last && !earlier && !(last.before && there)
-    if (isUnknown && !isFinal && !(await sendsAgain('上次可能已提交成功'))) throw new Refused()
+    if (isUnknown && !isFinal && !edit && !(await sendsAgain('上次可能已提交成功'))) throw new Refused()
     const one = { at: Date.now(), wish: wished, before: there?.map(({ id }) => id) }
     note(key, one)
     let made: Made | Sent | undefined

@@ -77,6 +77,11 @@ it.each([
   vi.mocked(host.showModal).mockResolvedValueOnce(false)
   await expect(exchange(arrives, { subject })).rejects.toThrow(Refused)
   expect(made).toHaveLength(2)
+
+  // A second draft does no harm.
+  look.mockImplementationOnce(REFUSED)
+  await exchange(arrives, { subject, edit: vi.fn() })
+  expect(host.showModal).toHaveBeenCalledOnce()
 })
 
 it('claims no success for what never arrived, though somebody else has made the like', async () => {
