@@ -5,7 +5,7 @@ import { PRODUCT } from '@/domain/products'
 import { isEmpty, type Id } from '@/utils/values'
 import { optional, path, tayuline } from './areas'
 import type { PageQuery } from './lists'
-import type { Answer } from './requst'
+import type { Answer, Handled } from './requst'
 
 /** How the confirm-order page is opened: for which kind of payment, and the ids that this kind needs. */
 export interface PayQuery {
@@ -187,7 +187,8 @@ export const queryPayProductInfo = (payInfoId?: Id | null) =>
   tayuline.getList<BoughtGoods>('/product/payProductInfo' + optional(payInfoId))
 
 /** In yuan: what the back-end will charge. */
-export const getPayAmount = (orderPayId: Id) => tayuline.get<number>(path`/pay/getPayAmount?orderPayId=${orderPayId}`)
+export const getPayAmount = (orderPayId: Id, handles?: Handled) =>
+  tayuline.get<number>(path`/pay/getPayAmount?orderPayId=${orderPayId}`, undefined, handles)
 
 export const savePayType = (data: { orderPayId: Id; payType: number }) => tayuline.post('/pay/savePayType', data)
 

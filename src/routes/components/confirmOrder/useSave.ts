@@ -12,7 +12,7 @@ import { ORDER_KINDS, type OrderKind } from '@/domain/order/orderKinds'
 import type { Cents } from '@/domain/pay/bill'
 import type { Production } from '@/domain/pay/planTerms'
 import type { PayBody } from '@/domain/pay/records'
-import { yuanText } from '@/utils/money'
+import { toCents, yuanText } from '@/utils/money'
 import { REQUEST_CODE3001, REQUEST_CODE3002, REQUEST_CODE39700 } from '@/utils/resultCodes'
 import { Refused, useSubmit } from '@/utils/submit'
 import { type Id, isEmpty } from '@/utils/values'
@@ -150,8 +150,8 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
 
     if (isEmpty(data) || typeof data === 'object') return leave()
     payInfoId.value = data
-    // The back-end's word holds: something may be due all the same.
-    if (!payable && !(await getPayAmount(data).catch(() => undefined))?.data) return leave()
+    // The back-end's word holds: something may be due all the same. Whoever owes nothing hears of no refusal.
+    if (!payable && !toCents((await getPayAmount(data, 'silence').catch(() => undefined))?.data)) return leave()
     await page.navigateTo('/components/confirmOrder/paymentMode', {
       orderType: record.value?.orderInfo?.orderType,
       orderPayId: data,
