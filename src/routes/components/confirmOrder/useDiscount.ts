@@ -87,8 +87,6 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
     ({ data }) => {
       coupons.value = data ?? {}
-      // Nobody has done without a coupon where there was none.
-      if (isSavedNone() && !offer.value.usable.length) choice.value = { discount: null, by: 'rule' }
       review()
     },
   )
@@ -105,9 +103,10 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
   )
 
-  const isSavedNone = () => choice.value.by === 'saved' && !choice.value.discount
-
-  /** What stands on the pay sheet holds, unless the user has made another choice since. */
+  /**
+   * A discount on the pay sheet holds, unless the user has made another choice since. A sheet without one may just have
+   * been saved before there was any.
+   */
   function readSaved(discount: Discount): void {
     if (choice.value.by !== 'user') choice.value = { discount, by: 'saved' }
   }
@@ -140,9 +139,6 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       if (!record) return
       if (recordBefore && pays !== paysBefore) changeTerms()
       if (record !== recordBefore) {
-        // Saved without one; the clinic's discount, if that was saved instead, comes with its own answer. A pay sheet that
-        // nobody has decided about has none either, but no invoice: each save of a sum that is due asks for one.
-        if (!recordBefore && record.couponId === 0 && record.invoicing) readSaved(null)
         readCoupon(record)
         if (hasBlock(payment, 'clinicDiscount')) void clinicTerms.ask()
       }
