@@ -293,6 +293,22 @@ test('who leaves a draft at its series is asked only if he has chosen another on
   }
 })
 
+test('a draft whose wizard is left while it is sent goes from the list as soon as the laboratory has it', async ({
+  page,
+  backend,
+}) => {
+  savedCase(backend)
+  backend.switches.delay(/order\/submit/, 1500)
+  await page.goto('/#/components/stagingbox/stagingbox')
+  await button(page, '编辑').click()
+  await tap(page, '预览提交', '提 交')
+  await expect.poll(() => backend.requests.some(({ path }) => path.includes('/order/submit/'))).toBe(true)
+  await button(page, '返回').click()
+  await expect(button(page, '编辑')).toBeVisible()
+  await tell(page, '提交成功')
+  await expect(page.getByText('暂无数据')).toBeVisible()
+})
+
 test('a treatment begins anew with the models of the stage before', async ({ page, backend }) => {
   const order = newOrder(backend, 'c3', PRODUCT.child)
   const at = latest(backend, order)
