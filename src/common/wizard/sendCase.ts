@@ -15,9 +15,9 @@ async function askFor(orderId: Id, stageId?: Id) {
   const { status: now = STATUS.incomplete, fullCycle, stageId: current } = answer.data
   // What was never sent has no progress, and the laboratory need not know its stages yet.
   const isNew = isEmpty(stageId) && now === STATUS.incomplete
+  const listed = isNew ? [] : await progressOf(orderId, stageId)
   // A full-cycle case begins with a plan, which need not be listed among its stages.
-  const asked = isEmpty(stageId) && fullCycle ? current : stageId
-  const progress = isNew ? [] : await progressOf(orderId, asked)
+  const progress = isNew || listed.length || !fullCycle ? listed : await progressOf(orderId, current)
   return { answer: answer as Answer, progress, status: progress.at(-1)?.status ?? 0 }
 }
 
