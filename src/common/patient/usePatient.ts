@@ -2,7 +2,7 @@ import { useTimeoutFn } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import { imageDetail } from '@/api/caseCreation'
 import { type Patient, type PatientForm, getPatient as loadPatient, updatePatientInfo } from '@/api/patient'
-import { RequestFailed, unlessRefused } from '@/api/requst'
+import { RequestFailed } from '@/api/requst'
 import { birthdayAtAge } from '@/domain/patient/birthday'
 import type { OrderType } from '@/domain/products'
 import type { OrderRecord } from '@/domain/records/order'
@@ -135,8 +135,8 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   /** The order names its patient also where his own record is gone. */
   async function readPatient(patientId: string, order: Partial<OrderRecord>): Promise<Patient> {
     const { patientName: name = '', patientGender: gender = 2, patientBirthday: birthday } = order
-    const stored = (await unlessRefused(loadPatient({ patientId })))?.data
-    return stored ?? { patientId, name, gender, birthday, age: Number(getAge(birthday)) }
+    const { data } = await loadPatient({ patientId })
+    return data ?? { patientId, name, gender, birthday, age: Number(getAge(birthday)) }
   }
 
   /** What was typed before holds. */

@@ -104,6 +104,7 @@ it('a patient who was chosen from the list keeps his name, though this is his fi
 
 it('a draft opens with what its order tells of a patient whose own record is gone', async () => {
   const form = open(caseOf('gone').orderId)
+  network.mockResolvedValueOnce(Response.json({ code: 200, data: null }))
   await form.initPatient({ patientId: 'gone', patientName: '李明', patientGender: 1, patientBirthday: '1990-01-01' })
   expect(form.patientForm.value).toMatchObject({ patientName: '李明', gender: 1, birthday: '1990-01-01' })
   expect(await save(form)).toEqual({ patientId: 'gone' })
