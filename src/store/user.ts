@@ -38,8 +38,8 @@ interface UserState {
   quotaTayuVon: boolean
 }
 
-const isAmong = (clinics: Clinic[], id?: string): boolean =>
-  clinics.some(({ clinicId }) => String(clinicId) === String(id))
+const findClinic = (clinics: Clinic[] | undefined, id?: string): Clinic | undefined =>
+  clinics?.find(({ clinicId }) => String(clinicId) === String(id))
 
 /**
  * The stored sign-in is for no clinic, or for one that has dismissed the account. One by a coupon's link doesn't say for
@@ -47,7 +47,7 @@ const isAmong = (clinics: Clinic[], id?: string): boolean =>
  */
 function isForNone(clinics: Clinic[]): boolean {
   const clinicId = getStorage('clinicId')
-  return clinicId !== undefined && !isAmong(clinics, clinicId)
+  return clinicId !== undefined && !findClinic(clinics, clinicId)
 }
 
 export const useUserStore = defineStore('user', {
@@ -61,12 +61,14 @@ export const useUserStore = defineStore('user', {
   }),
   getters: {
     hasOtherClinics: ({ switchClinicList }) => (switchClinicList?.length ?? 0) > 1,
+    /** The clinic that the account works in. */
+    ownClinic: ({ switchClinicList, clinicObj }) => findClinic(switchClinicList, clinicObj.clinicId),
     /** The clinic of the sign-in has dismissed the account. Before its first clinic an account has its own id there. */
     isDismissed: ({ switchClinicList, clinicObj: { clinicId, currentUserId } }) =>
       switchClinicList !== undefined &&
       !!clinicId &&
       clinicId !== currentUserId &&
-      !isAmong(switchClinicList, clinicId),
+      !findClinic(switchClinicList, clinicId),
   },
   actions: {
     STATE_CHANGE(changes: Partial<UserState>) {
@@ -86,7 +88,7 @@ export const useUserStore = defineStore('user', {
         const loaded = isSuccess(answer)
         const list = loaded ? answer.data : []
         if (list.length && isForNone(list)) {
-          if (isAmong(this.switchClinicList ?? [], getStorage('clinicId'))) showToast(DISMISSED)
+          if (findClinic(this.switchClinicList, getStorage('clinicId'))) showToast(DISMISSED)
           // A clinic was approved after the sign-in, or the account had one before it was linked to the partner's.
           await this.changeClinic(list[0].clinicId)
           if (!current()) return await this.getSwitchClinic()
