@@ -9,7 +9,9 @@ interface Entry {
 
 let here = 0
 let shown = ''
-let travel: { to: number; end: () => void } | undefined
+/** The history's length when the browser stood on that entry. */
+let length = 0
+let travel: { end: () => void } | undefined
 
 /** The number of the entry that the browser stands on. */
 export function historyPosition(): number {
@@ -21,12 +23,17 @@ export function shownAddress(): string {
   return location.hash.slice(1)
 }
 
+function standOn(position: number): void {
+  here = position
+  shown = shownAddress()
+  length = history.length
+}
+
 export function writeEntry(how: 'push' | 'replace', position: number, address: string): void {
   const entry: Entry = { position }
   if (how === 'push') history.pushState(entry, '', `#${address}`)
   else history.replaceState(entry, '', `#${address}`)
-  here = position
-  shown = shownAddress()
+  standOn(position)
 }
 
 /**
@@ -38,7 +45,11 @@ const entryAt = (distance: number) =>
 
 function go(distance: number): void {
   const entry = entryAt(distance)
-  if (!entry) return history.go(distance)
+  if (!entry) {
+    const steps = history.length - length
+    // A frame may have gone back by itself: too long a way ends on entry 0, from where the travel goes on.
+    return history.go(steps > 0 ? Math.max(distance - steps, -here) : distance)
+  }
   // An interrupted step is told by where the history stands, not by these.
   const { committed, finished } = window.navigation!.traverseTo(entry.key)
   for (const end of [committed, finished]) end?.catch(() => undefined)
@@ -49,7 +60,6 @@ function tryTravel(to: number, patience: number): Promise<void> {
     // A way that the browser can't go is answered by silence.
     const timer = setTimeout(() => travel?.end(), patience)
     travel = {
-      to,
       end() {
         clearTimeout(timer)
         travel = undefined
@@ -75,16 +85,15 @@ export function leaveHistory(): Promise<void> {
 
 /** Notes where the browser has gone to; returns the address when one was typed or tapped. */
 function readEntry(entry: Entry | null): string | undefined {
-  const before = shown
-  shown = shownAddress()
   if (entry) {
-    here = entry.position
+    standOn(entry.position)
     return undefined
   }
   // The address that is shown already takes the place of its own entry; any other gets one above.
-  const opened = shown !== before
-  writeEntry('replace', opened ? here + 1 : here, shown)
-  return opened ? shown : undefined
+  const address = shownAddress()
+  const opened = address !== shown
+  writeEntry('replace', opened ? here + 1 : here, address)
+  return opened ? address : undefined
 }
 
 /**
@@ -94,8 +103,7 @@ function readEntry(entry: Entry | null): string | undefined {
 export function watchHistory(moved: (typed: string | undefined, swiped: boolean) => void): void {
   const entry = history.state as Entry | null
   if (entry?.position) {
-    here = entry.position
-    shown = shownAddress()
+    standOn(entry.position)
   } else {
     writeEntry('replace', 0, shownAddress())
     writeEntry('push', 1, shownAddress())
@@ -103,7 +111,7 @@ export function watchHistory(moved: (typed: string | undefined, swiped: boolean)
   // After steps inside a frame `history.state` may be that of another entry.
   window.addEventListener('popstate', ({ state, hasUAVisualTransition }) => {
     const typed = readEntry(state)
-    if (typed === undefined && here === travel?.to) travel.end()
+    if (typed === undefined && travel) travel.end()
     else moved(typed, hasUAVisualTransition)
   })
 }

@@ -69,17 +69,28 @@ test('back and close', async ({ page, baseURL, backend }) => {
   await expect(page).toHaveURL(/#\/components\/mergePay\/index$/)
 })
 
-test('a web page in which the user went on is left in one step', async ({ page, baseURL }) => {
-  await open(page, baseURL!, '/web/agreements/useragreement.html')
-  for (const part of ['a', 'b']) {
-    await page
-      .frames()[1]
-      .evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
-    await page.waitForTimeout(100)
-  }
-  await page.getByRole('button', { name: '返回', exact: true }).click()
-  await expect(page).toHaveURL(/#\/pages\/account\/account$/)
-})
+for (const [phone, parts] of [
+  ['any phone', ['a', 'b']],
+  ['a phone that tells nothing of its history', ['a']],
+] as const) {
+  test(`a web page in which the user went on is left in one step on ${phone}`, async ({ page, baseURL }) => {
+    if (parts.length === 1) {
+      await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+    }
+    await page.clock.install()
+    await open(page, baseURL!, '/web/agreements/useragreement.html')
+    for (const part of parts) {
+      await page
+        .frames()[1]
+        .evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
+      await page.waitForTimeout(100)
+    }
+    // Nothing is tried a second time.
+    await page.clock.pauseAt(Date.now() + 60_000)
+    await page.getByRole('button', { name: '返回', exact: true }).click()
+    await expect(page).toHaveURL(/#\/pages\/account\/account$/)
+  })
+}
 
 test('a long way inside a web page leaves the way back as it was', async ({ page, baseURL }) => {
   await open(page, baseURL!, '/web/agreements/useragreement.html')
