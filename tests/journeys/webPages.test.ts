@@ -121,10 +121,11 @@ test('a web page that is opened without a line can be asked for again', async ({
   await expect(frame(page).getByText('本地后端的示例页面')).toBeVisible()
 })
 
-test('a page of another host gets no token, no title and no say', async ({ page, baseURL }) => {
+test('a page of another host gets no token, no camera, no title and no say', async ({ page, baseURL }) => {
   const elsewhere = baseURL!.replace('localhost', '127.0.0.1')
-  await open(page, elsewhere, '/web/payment/confirmPay', '&title=用户协议')
+  await open(page, elsewhere, '/web/payment/confirmPay', '&title=用户协议&pathPage=pictureAnalysis')
   expect(page.frames()[1].url()).toBe(`${elsewhere}/web/payment/confirmPay`)
+  await expect(page.locator('iframe')).toHaveAttribute('allow', 'fullscreen')
   await expect(page.getByRole('heading', { name: new URL(elsewhere).host })).toBeVisible()
   await choose(page, '合并支付')
   await page.frames()[1].evaluate(() => {

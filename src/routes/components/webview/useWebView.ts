@@ -25,6 +25,9 @@ const SANDBOX = [
   ...['allow-popups', 'allow-popups-to-escape-sandbox'],
 ].join(' ')
 
+/** Only photo analysis takes photos by itself. */
+const WITH_CAMERA = ['pictureAnalysis', 'homePictureAnalysis']
+
 export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
   const { query, navigateBack, switchTab } = usePage()
   const src = ref('')
@@ -97,6 +100,10 @@ export function useWebView(frame: Readonly<Ref<HTMLIFrameElement | null>>) {
     title: computed(() => (foreign.value ? new URL(src.value).host : linkTitle.value)),
     /** Browsers show no PDF in a sandbox; the app itself has chosen that one. */
     sandbox: computed(() => (foreign.value && query.pathPage !== 'pdfFile' ? SANDBOX : undefined)),
+    allow: computed(() => {
+      if (foreign.value) return 'fullscreen'
+      return `fullscreen; clipboard-write${WITH_CAMERA.includes(query.pathPage) ? '; camera' : ''}`
+    }),
     loading,
     failed,
     retry: () => show(src.value),
