@@ -99,7 +99,7 @@ test('the last instalment is paid also where the laboratory refuses to tell what
   const { orderId } = caseOf(backend, '示例患者戊')
   const { id: programId } = backend.state.plans.find((one) => one.orderId === orderId)!
   await tell(page, { signFinish: true })
-  backend.switches.refuse(/findInfo/)
+  backend.switches.refuse(/findInfo|maxActiveStep/)
   await open(page, { orderType: 'invisibleOrder', orderId, programId })
   await expect(page.getByText('第6步至第')).toBeVisible()
   await page.getByRole('button', { name: '提交' }).click()

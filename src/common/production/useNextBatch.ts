@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { maxActiveStep } from '@/api/production'
+import { unlessRefused } from '@/api/requst'
 import { getStages, programDetail } from '@/api/stage'
 import type { Production } from '@/domain/pay/planTerms'
 import { diffNum, lowestEnd, remainingNum } from '@/domain/production/alignerLimit'
@@ -29,17 +30,18 @@ export interface NextBatchProps {
 
 /** The steps that are ordered next: what the dentist decides, within what the plan allows. */
 export function useNextBatch(props: NextBatchProps) {
-  const plan = shallowRef<{ produceJson: string; maxActiveStep: number; stlPosition?: number }>()
+  const plan = shallowRef<{ produceJson: string; maxActiveStep?: number; stlPosition?: number }>()
   const { loading, ask: load } = useLatest(
     () => {
       const { programId } = props.next
-      return Promise.all([programDetail(programId), maxActiveStep(programId), getStages(props.orderInfo)])
+      const lastActive = unlessRefused(maxActiveStep(programId))
+      return Promise.all([programDetail(programId), lastActive, getStages(props.orderInfo)])
     },
     ([detail, lastActive, { data: stages }]) => {
       const stage = stages.find(({ id }) => String(id) === String(props.orderInfo.stageId))
       plan.value = {
         produceJson: detail.data.produceJson,
-        maxActiveStep: lastActive.data,
+        maxActiveStep: lastActive?.data,
         stlPosition: stage?.stlPosition,
       }
     },
