@@ -144,7 +144,7 @@ export const employees = defineArea({
         const person = legalPersonOf(state, clinicId).slice(1)
         return {
           ...placeOf(state, clinicId),
-          related: member?.status ?? null,
+          related: member?.status,
           relatedTime: member?.relatedTime,
           person,
         }

@@ -7,8 +7,8 @@ import type { Clinic } from '../core/clinics'
 /** An entry of the laboratory's catalogue: one product of a denture brand, or a whole series. */
 export interface LabProduct {
   id: number
-  /** In one of the brand's lists; null for a whole series. */
-  detailId: number | null
+  /** In one of the brand's lists; none for a whole series. */
+  detailId?: number
   groupId: number
   brandId: number
   /** Of a whole series; a product has its own. */
@@ -50,11 +50,11 @@ const sampleProducts = (): LabProduct[] =>
     { groupId: 1, brandId: 4, detailId: 401, picture: 'bridge', props: [] },
     { groupId: 2, brandId: 3, detailId: 311, props: [] },
     { groupId: 3, brandId: 3, detailId: 321, props: [] },
-    { groupId: 4, brandId: 2, detailId: null, series: '极光版', picture: 'aligner', props: [] },
-    { groupId: 4, brandId: 2, detailId: null, series: 'TEEN版', picture: 'aligner-teen', props: [] },
-    { groupId: 5, brandId: 7, detailId: null, series: '透明保持器', picture: 'retainer', props: [] },
-    { groupId: 6, brandId: 5, detailId: null, series: '专业系列', picture: 'sports-guard', props: [] },
-    { groupId: 7, brandId: 6, detailId: null, series: '居家系列', picture: 'whitening-tray', props: [] },
+    { groupId: 4, brandId: 2, series: '极光版', picture: 'aligner', props: [] },
+    { groupId: 4, brandId: 2, series: 'TEEN版', picture: 'aligner-teen', props: [] },
+    { groupId: 5, brandId: 7, series: '透明保持器', picture: 'retainer', props: [] },
+    { groupId: 6, brandId: 5, series: '专业系列', picture: 'sports-guard', props: [] },
+    { groupId: 7, brandId: 6, series: '居家系列', picture: 'whitening-tray', props: [] },
   ].map((one, index) => ({ id: index + 1, ...one }))
 
 interface Detail extends Pick<CrownProduct, 'series' | 'price' | 'implantAddPrice' | 'enableType'> {

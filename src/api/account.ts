@@ -10,7 +10,7 @@ export interface Account {
   nickName?: string
   avatar?: string
   /** 0 male, 1 female; none where it was not given. */
-  gender?: number | null
+  gender?: number
   birthDay?: string
   /** Runs the clinic. */
   admin?: boolean
@@ -96,7 +96,7 @@ export interface InvoiceQualification {
   photos: string
 }
 
-export const invoiceAuthStatus = () => tenant.post<InvoiceStatus | number | null>('/invoiceAuth/authStatus')
+export const invoiceAuthStatus = () => tenant.post<InvoiceStatus | number | undefined>('/invoiceAuth/authStatus')
 
 /** Empty as long as nothing was handed in. */
 export const invoiceAuthInfo = () =>

@@ -50,7 +50,7 @@ export const deliveryAddresssetDefault = (data: { id: Id }) => tenant.post('/del
 
 /** In yuan: for each kind of order a fee, a flag and the amount from which its parcels are free. Empty: all are. */
 export const queryAreaExpressFee = (addressId: Id) =>
-  tayuline.getRecord<Record<string, number | boolean | null>>(path`/areaExpressFee/get/${addressId}`)
+  tayuline.getRecord<Record<string, number | boolean>>(path`/areaExpressFee/get/${addressId}`)
 
 interface Region {
   code: string

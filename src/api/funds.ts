@@ -42,7 +42,7 @@ export interface Repayment {
   status: number
   repaymentDate: string
   repaymentTime?: string
-  remark?: string | null
+  remark?: string
   tayuvon?: boolean
 }
 

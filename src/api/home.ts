@@ -41,7 +41,7 @@ export const popupView = (id: Id) => tayuline.post(path`/home/popup/view/${id}`)
 
 export interface MallContent {
   mallBannerList?: Banner[]
-  mallList?: Banner[] | null
+  mallList?: Banner[]
   liveBannerList?: Banner[]
   loginBannerList?: Banner[]
   homeBtns?: HomeButton[]
@@ -73,7 +73,7 @@ export interface SearchHit {
   discountPrice?: number
   createTime?: string
   productId?: Id
-  detailId?: Id | null
+  detailId?: Id
   brandId?: number
   brandSeries?: string
   orderType?: number

@@ -11,15 +11,15 @@ export interface LabProduct {
   groupId: Id
   groupName: string
   productName: string
-  productPic?: string | null
+  productPic?: string
   /** Joined by ",". */
-  productLabels?: string | null
+  productLabels?: string
   /** In yuan. */
   productPrice?: number
   implantAddPrice?: number
   enableType?: number[]
   /** Empty when the entry stands for a whole series. */
-  detailId?: Id | null
+  detailId?: Id
   brandId: number
   brandSeries?: string
   orderType: number
@@ -34,12 +34,12 @@ export interface LabProductDetail {
   implantAddPrice?: number
   enableType?: number[]
   /** Joined by ",". */
-  productLabels?: string | null
+  productLabels?: string
   /** Joined by ";". */
-  productPics?: string | null
-  productVideo?: string | null
+  productPics?: string
+  productVideo?: string
   /** JSON text: a list of `propName` and `propValue`. */
-  productProps?: string | null
+  productProps?: string
   /** Rich text. */
   productDesc?: string
   brandId: number

@@ -12,8 +12,8 @@ export interface LiveRoom {
   accName?: string
   accAvatar?: string
   /** Absent, -1 and 1: the user does not follow the anchor. */
-  followStatus?: number | null
-  followId?: Id | null
+  followStatus?: number
+  followId?: Id
   accUserId?: Id
   introduce?: string
   waitLiveCover?: string
@@ -49,7 +49,7 @@ export const liveBroadcastpkviewNumber = (channelId: Id) =>
   tayuline.get(path`/liveBroadcast/pk/viewNumber/${channelId}`)
 
 /** `id` is the room's `followId`, `userId` its `accUserId`; status 0 follows, 1 no longer. */
-export const liveBroadcastchangeFollow = (data: { id?: Id | null; status: 0 | 1; userId?: Id }) =>
+export const liveBroadcastchangeFollow = (data: { id?: Id; status: 0 | 1; userId?: Id }) =>
   tenant.post('/liveBroadcast/changeFollow', data)
 
 export const liveBroadcastfindRelation = (id: Id) => tenant.get(path`/liveBroadcast/findRelation/${id}`)

@@ -109,7 +109,7 @@ interface Parcel {
   /** When the courier comes. */
   start?: string
   /** A case that the mailing has made, for a patient who was only named. */
-  created?: string | null
+  created?: string
 }
 
 /** What couriers have been called for. */
@@ -137,7 +137,7 @@ export function mailOnce(delivery: Delivery): Promise<Parcel> {
     look: allParcels,
     isOurs: (parcel) => cases.some((one) => parcel.cases.some((other) => isSameCase(one, other))),
     async send(): Promise<Parcel> {
-      const { data: created } = await tayuline.post<string | null>('/modelSend/delivery', delivery)
+      const { data: created } = await tayuline.post<string | undefined>('/modelSend/delivery', delivery)
       return { cases, start, created }
     },
   })

@@ -100,7 +100,7 @@ export interface PointsProduct {
   /** Points for one. */
   integration: number
   /** In yuan, for those who would buy it. */
-  price?: number | null
+  price?: number
   stock: number
   unit?: string
   /** For one exchange; 0 sets no limit. */
@@ -243,6 +243,6 @@ export interface LotteryWin {
 }
 
 export const getLotteryCodes = () => tayuline.getList<LotteryCode>('/lottery-code/clinic-codes')
-export const getUnreadWinCount = () => tayuline.get<number | null>('/lottery-code/unread-win-count')
+export const getUnreadWinCount = () => tayuline.get<number>('/lottery-code/unread-win-count')
 export const getWinRecords = (query: PageQuery) => tayuline.postPage<LotteryWin>('/lottery-code/win-records', query)
 export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')

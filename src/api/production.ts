@@ -144,7 +144,7 @@ export const maxActiveStep = (programId: Id) =>
 
 /** Only a record tells of an unpaid production. */
 export const unPaidProd = (orderId: Id) =>
-  tayuline.get<{ endStep: number } | string | null>(path`/stealth-place-order/unPaidProd?orderId=${orderId}`)
+  tayuline.get<{ endStep: number } | string | undefined>(path`/stealth-place-order/unPaidProd?orderId=${orderId}`)
 
 /** A production batch; which of the contents it has depends on the case and on its kind. */
 export interface Batch {

@@ -19,7 +19,7 @@ export interface RelatedClinic extends Place {
 
 export interface FoundClinic extends Place {
   /** As `status`; empty for a clinic that the account has nothing to do with. */
-  related?: number | string | null
+  related?: number | string
   /** Its legal person without the first character, by which one proves to know the name. */
   person?: string
 }

@@ -37,7 +37,7 @@ export interface MadeShopOrder {
 }
 
 export const createMallOrder = (order: NewShopOrder) =>
-  tayuline.post<MadeShopOrder | null>('/product/app/order/create', order, CHANGED)
+  tayuline.post<MadeShopOrder | undefined>('/product/app/order/create', order, CHANGED)
 
 export const updateMallOrder = (order: ShopOrderExtras & { orderId: Id }) =>
   tayuline.post('/product/app/order/update', order, CHANGED)
@@ -52,7 +52,7 @@ export interface ShopOrderLine {
   price: number
   num: number
   shelfStatus?: boolean
-  productPayMakes?: OrderedService[] | null
+  productPayMakes?: OrderedService[]
 }
 
 export interface ShopOrderRecord {

@@ -12,7 +12,7 @@ export const getMallProdDetail = (productId: Id) =>
 
 /** True while the product is on sale. */
 export const getMallProdStatus = (productId: Id) =>
-  tayuline.get<boolean | null>(path`/product/app/find-shelf-status/${productId}`)
+  tayuline.get<boolean>(path`/product/app/find-shelf-status/${productId}`)
 
 export interface CartGoods {
   cartId: Id
@@ -26,7 +26,7 @@ export interface CartGoods {
   memberPrice: number
   usableStock: number
   num: number
-  productCartMakes?: OrderedService[] | null
+  productCartMakes?: OrderedService[]
 }
 
 /** `outShelfProducts` are no longer on sale. */

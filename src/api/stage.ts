@@ -139,7 +139,7 @@ export const getPreStageId = ({ orderId }: OrderKey) =>
 
 /** Empty when the case has no such stage. */
 export const getEndFirstStageId = ({ orderId }: OrderKey) =>
-  tayuline.post<Id | null>(path`/stealth-order/getEndFirstStageId/${orderId}`, { orderId })
+  tayuline.post<Id | undefined>(path`/stealth-order/getEndFirstStageId/${orderId}`, { orderId })
 
 export const orderCountData = ({ orderId }: OrderKey) => tayuline.get(path`/stealth-order/countData/${orderId}`, {})
 
@@ -277,7 +277,7 @@ export const resumeTreatment = ({ orderId, stageId }: StageKey) =>
 
 /** Returns the stage that ends the treatment. */
 export const saveEndTreatment = ({ orderId, stageId }: StageKey) =>
-  tayuline.post<number | null>(path`/stealth-order/saveEndTreatment/${orderId}/${stageId}`)
+  tayuline.post<number | undefined>(path`/stealth-order/saveEndTreatment/${orderId}/${stageId}`)
 export const submitEndTreatment = ({ orderId, stageId }: StageKey) =>
   tayuline.post(path`/stealth-order/submitEndTreatment/${orderId}/${stageId}`, { orderId })
 

@@ -18,7 +18,7 @@ export function ownerOf({ isMain, isDefault }: { isMain?: number; isDefault?: nu
 
 export const ADDRESS_DELETED = '收货地址已删除，请重新选择'
 
-export function addressText(record?: Address | null): string {
+export function addressText(record?: Address): string {
   if (!record || isEmpty(record.id)) return ''
   const { province, city, district, address } = record
   return [province, city, district, address].filter((part) => !isEmpty(part)).join('')

@@ -5,11 +5,11 @@ import { isEmpty } from '@/utils/values'
 interface LicensedClinic {
   clinicId?: string | number
   /** The last valid day as YYYYMMDD. */
-  licenceExpDate?: string | number | null
+  licenceExpDate?: string | number
 }
 
 /** Whether the practice licence of the chosen clinic has run out or is unknown. */
-export function isLicenseExpired(clinics: LicensedClinic[] | null | undefined): boolean {
+export function isLicenseExpired(clinics: LicensedClinic[] | undefined): boolean {
   const chosen = getStorage('clinicId')
   if (!clinics?.length || isEmpty(chosen)) return false
   const lastDay = clinics.find(({ clinicId }) => String(clinicId) === String(chosen))?.licenceExpDate

@@ -117,13 +117,13 @@ export interface CycleOrder {
   name?: string
   stageId?: Id
   imagePathId?: string
-  stealthStage?: CycleStage[] | null
-  applianceProduct?: { productName: string; applianceStage?: CycleStage[] | null }[] | null
+  stealthStage?: CycleStage[]
+  applianceProduct?: { productName: string; applianceStage?: CycleStage[] }[]
 }
 
 export type NamedStage = CycleStage & { id: number; merName: string }
 
-const newestFirst = <Item>(list?: Item[] | null) => [...(list ?? [])].reverse()
+const newestFirst = <Item>(list?: Item[]) => [...(list ?? [])].reverse()
 
 function cycleStages({ applianceProduct, stealthStage }: CycleOrder): NamedStage[] {
   const named = (stage: CycleStage, merName: string) => ({ ...stage, merName, id: Number(stage.stageId) })

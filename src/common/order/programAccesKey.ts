@@ -19,16 +19,16 @@ declare module '@/host/storage' {
 
 /** Lists of plans name the same things differently. */
 export interface ViewedPlan {
-  programId?: Id | null
-  id?: Id | null
-  programName?: string | null
-  doctorProgramName?: string | null
-  programType?: Id | null
+  programId?: Id
+  id?: Id
+  programName?: string
+  doctorProgramName?: string
+  programType?: Id
 }
 
 interface ViewedOrder {
   orderId: Id
-  orderAttr?: string | null
+  orderAttr?: string
 }
 
 /** Setting with the address of the 3D viewer, where there are designs. */
@@ -69,7 +69,7 @@ async function openPlan(
   page: PageNavigation,
   plan: ViewedPlan,
   type: Id,
-  programType: Id | null | undefined,
+  programType: Id | undefined,
   order: ViewedOrder,
 ): Promise<void> {
   const orderType = Number(type)

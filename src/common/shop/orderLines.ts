@@ -5,7 +5,7 @@ import { imageAddress } from '@/utils/imageList'
 export type OrderedLine = CheckoutLine & Pick<ShopOrderLine, 'shelfStatus'>
 
 /** The goods of an order as they are shown, and ordered again. */
-export const linesOf = (lines: ShopOrderLine[] | null | undefined): OrderedLine[] =>
+export const linesOf = (lines: ShopOrderLine[] | undefined): OrderedLine[] =>
   (lines ?? []).map(({ productPayMakes, image, ...line }) => ({
     ...line,
     image: image && imageAddress(image),

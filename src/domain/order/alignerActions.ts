@@ -20,7 +20,7 @@ export type AlignerAction =
 /** How a batch of aligners stands. */
 interface BatchState {
   status: number
-  remark?: { stop?: boolean; end?: number; totalSteps?: number } | null
+  remark?: { stop?: boolean; end?: number; totalSteps?: number }
 }
 
 /** What decides whether an action may run. */

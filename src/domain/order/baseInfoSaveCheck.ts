@@ -6,7 +6,7 @@ export type Basic = 'patient' | 'gender' | 'age' | 'doctor' | 'brand' | 'series'
 export interface BaseInfo {
   patientId?: string
   gender?: number
-  patientBirthday?: string | null
+  patientBirthday?: string
   doctorName?: string
   brandId?: number
   series?: string

@@ -20,16 +20,15 @@ function isImageUrl(file: string): boolean {
   return /\.(jpe?g|png|gif|bmp|webp|svg)$/i.test(file)
 }
 
-export const getPicUrl = (files?: string | null): string[] => imageSplit(files, ';').filter(isImageUrl)
-export const getVideoUrl = (files?: string | null): string[] =>
-  imageSplit(files, ';').filter((file) => !isImageUrl(file))
+export const getPicUrl = (files?: string): string[] => imageSplit(files, ';').filter(isImageUrl)
+export const getVideoUrl = (files?: string): string[] => imageSplit(files, ';').filter((file) => !isImageUrl(file))
 
 const ESCAPED: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 /** The start of a PNG, JPEG, GIF or WebP file in base64. */
 const PICTURE = /\[((?:iVBORw0KGgo|\/9j\/|R0lGOD|UklGR)[\w+/]*={0,2})\]/g
 
 /** A remark as HTML for `RichText`: it may hold pictures, each as base64 text in brackets. */
-export function getReplaceText(text?: string | null): string {
+export function getReplaceText(text?: string): string {
   return (text ?? '')
     .replace(/[&<>"]/g, (character) => ESCAPED[character]!)
     .replace(PICTURE, '<img src="data:image/png;base64,$1" alt="">')
@@ -43,13 +42,13 @@ export function getAddressText(address: unknown): string {
   return [place, name, phone].filter((part) => !isEmpty(part)).join(' ')
 }
 
-export function getUrgent(events: { remark?: { produceUrgent?: boolean } | null }[]): boolean {
+export function getUrgent(events: { remark?: { produceUrgent?: boolean } }[]): boolean {
   return events.some(({ remark }) => remark?.produceUrgent)
 }
 
 export const timeIsDay = (time: DateValue): string => labTime(time).format(DATE)
 
-export function openImgView(files: string | null | undefined, current: string): void {
+export function openImgView(files: string | undefined, current: string): void {
   const pictures = getPicUrl(files)
   if (pictures.length) previewPictures(pictures, Math.max(pictures.indexOf(current), 0))
 }

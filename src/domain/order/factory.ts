@@ -23,9 +23,9 @@ export interface ReceivingFactory {
 
 /** Where models of a case are sent to. */
 export function formatFactoryData(
-  brandSeries: string | null | undefined,
-  factoryId: number | string | null | undefined,
-  address: FactoryAddress | null | undefined,
+  brandSeries: string | undefined,
+  factoryId: number | string | undefined,
+  address: FactoryAddress | undefined,
   brandName?: string,
 ): ReceivingFactory | Record<string, never> {
   if (isEmpty(brandSeries) || isEmpty(factoryId) || isEmpty(address)) return {}

@@ -11,5 +11,5 @@ export const WHOLE_TREATMENT = -1
 export const REPORT = 4
 
 /** There is nothing to see of it but its report. */
-export const isReport = (orderType?: Id, programType?: Id | null): boolean =>
+export const isReport = (orderType?: Id, programType?: Id): boolean =>
   programType === REPORT || Number(orderType) === WHOLE_TREATMENT

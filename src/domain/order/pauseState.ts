@@ -8,14 +8,14 @@ export interface TreatedCase {
   status?: number
   orderId?: number | string
   /** Path in the file store. */
-  avatar?: string | null
+  avatar?: string
   name?: string
-  age?: number | string | null
-  birthday?: string | null
-  gender?: number | string | null
-  warrantyEndTime?: DateValue | null
-  pauseTime?: DateValue | null
-  pauseEndTime?: DateValue | null
+  age?: number | string
+  birthday?: string
+  gender?: number | string
+  warrantyEndTime?: DateValue
+  pauseTime?: DateValue
+  pauseEndTime?: DateValue
 }
 
 /** What the pause of a treatment is decided by. */

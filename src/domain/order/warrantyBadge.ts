@@ -1,7 +1,7 @@
 import { type DateValue, labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
-type MaybeDate = DateValue | null | undefined
+type MaybeDate = DateValue | undefined
 
 const badge = (isOverdue: string, color: string) => ({ isOverdue, color })
 

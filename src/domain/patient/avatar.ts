@@ -14,9 +14,9 @@ const BANDS: { upTo: number; girl: string; boy: string }[] = [
 
 /** The picture for a patient without one of their own. */
 export function getGenderAvatarDefaults(
-  age: number | string | null | undefined,
-  birth: DateValue | null | undefined,
-  gender: number | string | null | undefined,
+  age: number | string | undefined,
+  birth: DateValue | undefined,
+  gender: number | string | undefined,
 ): string {
   const years = isEmpty(age) ? getAgeByBirth(birth) : parseInt(String(age))
   const band = BANDS.find(({ upTo }) => Number(years) <= upTo)

@@ -4,7 +4,7 @@ import { labTime } from '@/utils/time/labTime'
 import { isEmpty } from '@/utils/values'
 
 /** The day of birth of somebody who is this old today; of a known one the day and month stay. */
-export function birthdayAtAge(age: number, known?: string | null): string {
+export function birthdayAtAge(age: number, known?: string): string {
   const year = labTime().year() - age
   if (isEmpty(known)) return `${year}-01-01`
   const birthday = labTime(known).year(year)

@@ -22,11 +22,11 @@ const [MERGED, SHOP] = [11, 20]
 /** A movement of a clinic's balance or quota, in yuan. */
 export interface Movement {
   type: number
-  orderType?: number | null
-  payOrderType?: number | null
-  orderId?: Id | null
-  patientName?: string | null
-  doctorName?: string | null
+  orderType?: number
+  payOrderType?: number
+  orderId?: Id
+  patientName?: string
+  doctorName?: string
   amount: number
   /** What was left after it. */
   availableAmount: number

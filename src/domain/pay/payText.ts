@@ -3,7 +3,7 @@ import { isEmpty } from '@/utils/values'
 import { PAY_TYPE_TEXT } from './payTypes'
 
 interface Payment {
-  payType?: number | string | null
+  payType?: number | string
   /** Cents. */
   balancePay?: number
   thirdPay?: number

@@ -45,13 +45,13 @@ export interface PayRecord {
   adjustDiscountAmount?: number
   /** An expert's fee that was paid already. */
   deductibleAmount?: number
-  expressPayAmount?: number | null
+  expressPayAmount?: number
 
   /** Instalments: offered, chosen, and whether the first one is paid. */
   isSeparate?: boolean
   separateText?: string
   period?: boolean | number
-  payFlag?: number | null
+  payFlag?: number
   firstAmount?: number
   finalAmount?: number
 
@@ -136,8 +136,8 @@ export interface Coupon {
 type Product = 'stealth' | 'denture' | 'brace' | 'bracket' | 'appliance' | 'child' | 'removable'
 
 /** Parcels to a region: for each product the fee, whether a total makes it free, and which. */
-export type AreaFees = { [Field in `${Product}Fee` | `${Product}PostFree`]?: number | null } & {
-  [Field in `is${Capitalize<Product>}`]?: boolean | number | null
+export type AreaFees = { [Field in `${Product}Fee` | `${Product}PostFree`]?: number } & {
+  [Field in `is${Capitalize<Product>}`]?: boolean | number
 }
 
 /** How the clinic and this account may pay. */

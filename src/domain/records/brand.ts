@@ -152,9 +152,9 @@ export interface DentureBrand extends BrandBase {
 /** How the laboratory's catalogue shows a product. */
 export interface Shown {
   /** Full address, or a path below the image host. */
-  productPic?: string | null
+  productPic?: string
   /** Joined by ",". */
-  productLabels?: string | null
+  productLabels?: string
 }
 
 /** What a processing order can hold of a brand of dentures. */

@@ -23,7 +23,7 @@ export interface CheckoutLine {
   /** Of one piece, in yuan. */
   price: number
   num: number
-  productMakes?: OrderedService[] | null
+  productMakes?: OrderedService[]
 }
 
 export const lineAmount = ({ price, num, productMakes }: CheckoutLine): Cents =>
@@ -47,7 +47,7 @@ export const withNum = <Line extends Pick<CheckoutLine, 'num' | 'productMakes'>>
 })
 
 /** The smallest number of pieces that all services allow. */
-export const fewestOf = (services: Service[] | null | undefined): number =>
+export const fewestOf = (services: Service[] | undefined): number =>
   Math.max(1, ...(services ?? []).map(({ doorsill }) => Number(doorsill) || 0))
 
 /** Ids come as numbers or as texts. */

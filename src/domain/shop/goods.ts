@@ -7,20 +7,20 @@ export interface Service {
   amount: number
   chargeType?: number
   /** The fewest pieces that it can be ordered with. */
-  doorsill?: number | null
+  doorsill?: number
 }
 
 export interface OfferedService extends Service {
   id: Id
   /** Always goes with them. */
-  isActive?: boolean | number | null
+  isActive?: boolean | number
 }
 
 interface Stocked {
   usableStock: number
   /** `maxOrderNum` counts. */
-  isRestriction?: boolean | number | null
-  maxOrderNum?: number | null
+  isRestriction?: boolean | number
+  maxOrderNum?: number
 }
 
 /** Other goods that are offered together with a specification. Pictures are paths. */
@@ -32,34 +32,34 @@ export interface MatchingGoods extends Stocked {
   specCode?: string
   memberPrice: number
   image?: string
-  productMakes?: OfferedService[] | null
+  productMakes?: OfferedService[]
 }
 
 export interface Spec extends Stocked {
   id: Id
   /** As it is shown. */
   specCode?: string
-  images?: string[] | null
-  videos?: string[] | null
+  images?: string[]
+  videos?: string[]
   /** In yuan. */
   memberPrice: number
-  marketPrice?: number | null
+  marketPrice?: number
   /** The most services that may be chosen. */
-  makeNum?: number | null
-  productMakes?: OfferedService[] | null
-  productMatchs?: MatchingGoods[] | null
+  makeNum?: number
+  productMakes?: OfferedService[]
+  productMatchs?: MatchingGoods[]
 }
 
 export interface GoodsRecord {
   productName: string
-  images?: string[] | null
-  videos?: string[] | null
-  tags?: string[] | null
+  images?: string[]
+  videos?: string[]
+  tags?: string[]
   /** HTML. */
-  content?: string | null
-  specProperty?: { specId: Id; specPropertyVOList?: GoodsParameter[] | null }[] | null
-  productMatchs?: RecommendedGoods[] | null
-  productSpecs?: Spec[] | null
+  content?: string
+  specProperty?: { specId: Id; specPropertyVOList?: GoodsParameter[] }[]
+  productMatchs?: RecommendedGoods[]
+  productSpecs?: Spec[]
 }
 
 interface GoodsParameter {
@@ -75,7 +75,7 @@ export interface RecommendedGoods {
   productName: string
   image?: string
   memberPrice?: number
-  marketPrice?: number | null
+  marketPrice?: number
 }
 
 /** How many can be ordered at once. */

@@ -3,7 +3,7 @@ import type { Id } from '@/utils/values'
 interface Goods {
   specId?: Id
   num: number
-  services?: { makeId: Id }[] | null
+  services?: { makeId: Id }[]
 }
 
 /** Pieces are the same goods where they go with the same services. */

@@ -8,12 +8,12 @@ export interface RecommendedItem {
   /** 1 shop goods, 2 laboratory product, 3 goods for points, 4 article, 5 video. */
   type: number
   productId: Id
-  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number | null }
+  product?: { productName?: string; tags?: string; image?: string; memberPrice?: number; marketPrice?: number }
   brandProduct?: {
     productName?: string
     productLabels?: string
     productPics?: string
-    detailId?: Id | null
+    detailId?: Id
     brandId?: number
     brandSeries?: string
     orderType?: number

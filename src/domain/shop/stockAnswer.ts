@@ -6,22 +6,22 @@ import type { Service } from './goods'
 export interface CheckedLine extends Omit<CheckoutLine, 'productMakes'> {
   usableStock: number
   /** It is on sale. */
-  shelfStatus?: boolean | number | null
-  productPayMakes?: OrderedService[] | null
+  shelfStatus?: boolean | number
+  productPayMakes?: OrderedService[]
   /** Chosen services that are no longer offered. */
-  noProductPayMakes?: Service[] | null
+  noProductPayMakes?: Service[]
   /** Services that must go with it. */
-  requiredProductPayMakes?: Service[] | null
+  requiredProductPayMakes?: Service[]
   /** 1: so many services must be chosen as `makeNum` says. */
-  isMakeNum?: number | null
-  makeNum?: number | null
+  isMakeNum?: number
+  makeNum?: number
   unit?: string
 }
 
 export interface StockAnswer {
-  useDetails?: CheckedLine[] | null
-  details?: CheckedLine[] | null
-  doorsillDetails?: CheckedLine[] | null
+  useDetails?: CheckedLine[]
+  details?: CheckedLine[]
+  doorsillDetails?: CheckedLine[]
 }
 
 /** `num` is what can be ordered of it, `originNum` what was asked for. */

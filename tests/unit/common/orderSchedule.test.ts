@@ -444,8 +444,8 @@ it.each([
   [1, { id: 7, doctorProgramName: '大致方案' }, { key: 'K', t: 'V', platform: 'APP-PLUS', schemeType: 'roughScheme' }],
   [2, { programId: 7, programType: 3 }, { key: 'K', t: 'V', platform: 'APP-PLUS', orderId: 5, programType: 3 }],
 ])('opens a plan of type %i once in its viewer', async (orderType, plan, params) => {
-  void getAccessKey(page, plan, orderType, null, { orderId: 5 })
-  void getAccessKey(page, plan, orderType, null, { orderId: 5 })
+  void getAccessKey(page, plan, orderType, undefined, { orderId: 5 })
+  void getAccessKey(page, plan, orderType, undefined, { orderId: 5 })
   await answer('/stealth-order/get-access-key/5/7', { accessKey: 'K', token: 'V' })
   expect(opened).toHaveBeenCalledOnce()
   expect(host.getStorage('modelViewParams')).toEqual(params)

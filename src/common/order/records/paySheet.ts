@@ -25,7 +25,7 @@ const OTHER_SERIES = 13
 const MORE_STEPS = 15
 
 /** What is not set may come as an empty text. */
-const centsOf = (amount?: Cents | '' | null): Cents => amount || 0
+const centsOf = (amount?: Cents | ''): Cents => amount || 0
 
 const paidOf = ({ amount, payAmount }: PaySheet) => centsOf(isEmpty(payAmount) ? amount : payAmount)
 
