@@ -111,10 +111,16 @@ export function readTeeth(chart: StoredTooth[][] = []): Teeth {
 
 /** The aligners of each jaw: worn now, shipped, and in the whole plan. */
 export const jawSteps = (info: Answers) =>
-  [
-    { jaw: '上颌', field: 'upStep', worn: info.upStep, shipped: info.historyUpStep, total: info.upTotalStep },
-    { jaw: '下颌', field: 'downStep', worn: info.downStep, shipped: info.historyDownStep, total: info.dowTotalStep },
-  ] as const
+  (
+    [
+      { jaw: '上颌', field: 'upStep', worn: info.upStep, shipped: info.historyUpStep, total: info.upTotalStep },
+      { jaw: '下颌', field: 'downStep', worn: info.downStep, shipped: info.historyDownStep, total: info.dowTotalStep },
+    ] as const
+  ).map((steps) => ({
+    ...steps,
+    // The laboratory may not have told it.
+    note: isEmpty(steps.shipped) ? '' : `（已发货至${steps.shipped}步，总步数为${steps.total}步）`,
+  }))
 
 export const readFeedback = (stored: StoredFeedback = {}): StageFeedback => ({ ...stored, ...readTeeth(stored.dental) })
 
