@@ -3,7 +3,7 @@ import { PRODUCT } from '@/domain/products'
 import { newToken } from '../../backend/core/accounts'
 import { newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { loseAnswer, loseLine, press, shown, signIn, tell } from './page'
+import { loseAnswer, loseLine, press, shown, signIn, tap, tell } from './page'
 
 const COUPONS = '/#/components/myCoupon/myCoupon'
 const offer = { id: 70, value: 8000, from: 0, suitType: '2', period: false, total: 10, limit: 1 }
@@ -153,6 +153,12 @@ test('a code signs in who is not, and an expired one leads to the sign-in', asyn
   await expect(page.getByText('测试医生丁')).toBeVisible()
   await page.getByText('病例', { exact: true }).click()
   await expect(page.getByText('病例ID').first()).toBeVisible()
+  // Which clinic that was for he has not been told; its cases go all the same when he chooses another one.
+  await tap(page, '我的', '切换门诊', '戊门诊')
+  const answer = backend.switches.hang(/list4phone/)
+  await tap(page, '病例')
+  await expect(page.getByText('病例ID')).toHaveCount(0)
+  answer()
 
   const signOut = async () => {
     await page.evaluate(() => localStorage.clear())

@@ -6,7 +6,7 @@ import type { OrderType } from '@/domain/products'
 import { useUserStore } from '@/store/user'
 import { useLatest } from '@/utils/latest'
 import { useRows } from '@/utils/rows'
-import { sameSession } from '@/utils/session'
+import { sameSession, whoIsSignedIn } from '@/utils/session'
 import { isEmpty } from '@/utils/values'
 import { DRAFTS, REWORKED, statusTabs } from './statusTabs'
 
@@ -31,7 +31,8 @@ const everything: Filter = { status: '', orderType: '' }
 export function useCaseList() {
   const { isShown } = usePage()
   const user = useUserStore()
-  let clinicId: string | undefined
+  /** For whom the cases are listed. */
+  let owner: string | undefined
 
   const counts = ref<Record<string, number>>({})
   const unPayNum = ref(0)
@@ -121,9 +122,9 @@ export function useCaseList() {
     const clinics = user.switchClinicList ?? getStorage('clinicList')
     if (!getStorage('token') || getStorage('clinicId') === '' || clinics?.length === 0) return
 
-    const lastClinic = clinicId
-    clinicId = getStorage('clinicId')
-    if (lastClinic && lastClinic !== clinicId) forgetClinic()
+    const lastOwner = owner
+    owner = whoIsSignedIn()
+    if (lastOwner && lastOwner !== owner) forgetClinic()
 
     const changed = getStorage('Refreshnot')
     removeStorage('Refreshnot')
@@ -147,7 +148,7 @@ export function useCaseList() {
   // The first clinic may be approved while the user stands here.
   watch(
     () => user.switchClinicList,
-    () => isShown() && getStorage('clinicId') !== clinicId && look(),
+    () => isShown() && whoIsSignedIn() !== owner && look(),
   )
 
   onPullDownRefresh(() => getList())
