@@ -100,10 +100,9 @@ export const invoiceAuthStatus = () => tenant.post<InvoiceStatus | number | unde
 
 /** Empty as long as nothing was handed in. */
 export const invoiceAuthInfo = () =>
-  tenant.post<
-    | (Partial<InvoiceQualification> &
-        InvoiceStatus & { images?: (string | { path?: string; url?: string; base64?: string })[]; remark?: string })
-    | null
+  tenant.postRecord<
+    InvoiceQualification &
+      InvoiceStatus & { images?: (string | { path?: string; url?: string; base64?: string })[]; remark?: string }
   >('/invoiceAuth/authInfo')
 
 export const qualifyOnce = (data: InvoiceQualification) =>

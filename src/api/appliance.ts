@@ -8,7 +8,7 @@ import type { WarrantyCard } from './stage'
 
 /** The appliances that can be reworked. */
 export const getApplianceReworkProdInfo = (orderId: Id, stageId?: Id | null, afterSale?: boolean) =>
-  tayuline.get<{ applianceProduct?: ApplianceLine[] }>(
+  tayuline.getRecord<{ applianceProduct?: ApplianceLine[] }>(
     path`/appliance/productInfo/${orderId}` + optional(stageId) + (afterSale === true ? '?afterSale=true' : ''),
   )
 

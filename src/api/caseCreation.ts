@@ -55,7 +55,7 @@ export const saveBaseInfoNew = (data: object) => tayuline.post('/order/saveInfoN
 
 /** Empty where nothing is saved; a form of a later stage names its own record. */
 export const diagnosticDetail = <Info = Record<string, unknown>>({ orderId, stageId }: StageKey) =>
-  tayuline.get<DiagnosisRecord<Info> | undefined, { paid?: boolean }>(
+  tayuline.getRecord<DiagnosisRecord<Info>, { paid?: boolean }>(
     path`/stealth-order/diagnosis/${orderId}` + optional(stageId),
   )
 
@@ -70,7 +70,7 @@ export const saveInfo = (data: DiagnosisBody) => tayuline.post('/stealth-order/d
 
 /** Empty where nothing is saved. */
 export const imageDetail = ({ orderId, stageId }: StageKey) =>
-  tayuline.get<ImageRecord>(path`/image/image/${orderId}` + optional(stageId))
+  tayuline.getRecord<ImageRecord>(path`/image/image/${orderId}` + optional(stageId))
 
 export const imageSave = (data: ImageRecord) => tayuline.post<ImageRecord>('/image/image/save', data)
 

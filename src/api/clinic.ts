@@ -14,7 +14,7 @@ export interface Clinic {
 export const switchClinic = () => tenant.postList<Clinic>('/v1/switch-clinic', undefined, 'all')
 
 /** How the employee has arranged the home tab and the create entries: ids joined by ",". */
-export const getEmployeeInfo = () => tenant.post<{ moduleNum?: string; orderNum?: string }>('/v1/employee/get')
+export const getEmployeeInfo = () => tenant.postRecord<{ moduleNum?: string; orderNum?: string }>('/v1/employee/get')
 
 /** Type 1 arranges the home tab, 2 the create entries. */
 export const editSort = (data: { orderNum: string; type: 1 | 2 }) => tenant.post('/v1/employee/editSort', data)

@@ -70,7 +70,7 @@ interface CouponQuestion extends CouponQuery {
 }
 
 /** Which of the clinic's coupons a payment can use. */
-export const orderCoupon = (question: CouponQuestion) => tayuline.post<PaymentCoupons>('/coupon/order', question)
+export const orderCoupon = (question: CouponQuestion) => tayuline.postRecord<PaymentCoupons>('/coupon/order', question)
 
 export const myCouponPage = (query: CouponQuery) =>
   tayuline.postPage<HeldCoupon, { statusCount?: CouponCounts }>('/coupon/couponUserPage', query)

@@ -35,7 +35,7 @@ export const dentureorderpositions = ({ orderId }: { orderId: Id }) =>
 
 /** The chosen abutments: a list as JSON text, and pictures joined by ",". */
 export const dentureorderanalog = ({ dataId }: { dataId: Id }) =>
-  tayuline.get<{ content?: string; images?: string }>(path`/denture-order/analog/${dataId}`)
+  tayuline.getRecord<{ content?: string; images?: string }>(path`/denture-order/analog/${dataId}`)
 
 export interface AbutmentVerdict {
   dataId: Id

@@ -182,5 +182,5 @@ export interface PosterInfo {
   avatar?: string
 }
 
-export const getPosterInfo = () => tenant.post<PosterInfo>('/account/getPosterInfo')
+export const getPosterInfo = () => tenant.postRecord<PosterInfo>('/account/getPosterInfo')
 export const editPosterInfo = (data: PosterInfo) => tenant.post('/account/editPosterInfo', data)

@@ -69,7 +69,7 @@ export interface CycleReport {
 }
 
 export const getCycleReport = (orderId: Id, programId: Id) =>
-  tayuline.post<CycleReport>(path`/stealth-order/getReport/${orderId}/${programId}`)
+  tayuline.postRecord<CycleReport>(path`/stealth-order/getReport/${orderId}/${programId}`)
 
 export const cycleDoctorAuditSuccess = (data: { programId: Id }) => tayuline.post('/stealth-order/doctor-audit', data)
 

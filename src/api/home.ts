@@ -20,11 +20,11 @@ export interface HomeContent {
   orderShow?: Record<string, number>
 }
 
-export const homegethome = () => tayuline.post<HomeContent>('/home/content/v1')
+export const homegethome = () => tayuline.postRecord<HomeContent>('/home/content/v1')
 
 /** The home tab of an account without a clinic. */
 export const opencontent = () =>
-  tayuline.post<{ bannerList?: Banner[]; introduce?: Record<string, unknown>; demoCount?: number }>(
+  tayuline.postRecord<{ bannerList?: Banner[]; introduce?: Record<string, unknown>; demoCount?: number }>(
     '/home/open/content',
   )
 
@@ -49,7 +49,7 @@ export interface MallContent {
   productOrderShowVO?: Record<string, number>
 }
 
-export const queryMallBannerList = sharedAnswer(() => tayuline.post<MallContent>('/home/open/mall'))
+export const queryMallBannerList = sharedAnswer(() => tayuline.postRecord<MallContent>('/home/open/mall'))
 
 export interface RecommendQuery extends PageQuery {
   /** One of the tags, null for all. */
@@ -169,7 +169,7 @@ export const savePoster = (id: Id) => tayuline.get(path`/article/savePoster?id=$
 
 /** Without a `securityCode` there is no card yet. */
 export const dentureorderwarranty = (data: { orderId: Id }) =>
-  tayuline.post<WarrantyCard>(path`/denture-order/warranty/${data.orderId}`, data)
+  tayuline.postRecord<WarrantyCard>(path`/denture-order/warranty/${data.orderId}`, data)
 
 export const queryProductGroup = (query: PageQuery) => tayuline.post('/product-group/open/list', query)
 export const queryProductList = (query: PageQuery) => tayuline.post('/product/app/open/find-list', query)

@@ -40,7 +40,7 @@ export interface LiveDetail {
 }
 
 export const liveAnchorquery = () =>
-  tayuline.post<{ records?: LiveRoom[] }>('/liveBroadcast/query', { orderByColumn: '', whetherPage: false })
+  tayuline.postRecord<{ records?: LiveRoom[] }>('/liveBroadcast/query', { orderByColumn: '', whetherPage: false })
 
 export const liveAnchordetail = (id: Id) => tayuline.get<LiveDetail>(path`/liveBroadcast/detail/${id}`)
 

@@ -101,7 +101,7 @@ export interface Delivery {
 export async function findParcel(ofCase: string): Promise<ModelMailing | undefined> {
   const query = { expressStatus: 1, isAsc: 'asc', pageNum: 1, pageSize: 50, whetherPage: true }
   const { data } = await lmodelSendlist(query)
-  return data.list?.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
+  return data.list.find(({ orderId, cancel }) => orderId === ofCase && !cancel)
 }
 
 interface Parcel {
@@ -152,8 +152,7 @@ interface PickUpQuestion {
 }
 
 /** The address of a booked pick-up that can be joined; its regions are names joined by "●". */
-export const checkMerge = (question: PickUpQuestion) =>
-  tayuline.post<Partial<Address>>('/modelSend/check-merge', question)
+export const checkMerge = (question: PickUpQuestion) => tayuline.postRecord<Address>('/modelSend/check-merge', question)
 
 /** The cases at an address whose models wait for a booked pick-up. */
 export interface PickUpReminder {

@@ -134,7 +134,7 @@ export interface ClinicDiscount {
 }
 
 export const getClinicDiscount = (orderId: Id, payId?: Id | null) =>
-  tayuline.get<ClinicDiscount>(
+  tayuline.getRecord<ClinicDiscount>(
     path`/order-pay-info/discount/${orderId}` + (isEmpty(payId) ? '' : path`?payId=${payId}`),
   )
 

@@ -243,6 +243,6 @@ export interface LotteryWin {
 }
 
 export const getLotteryCodes = () => tayuline.getList<LotteryCode>('/lottery-code/clinic-codes')
-export const getUnreadWinCount = () => tayuline.get<number>('/lottery-code/unread-win-count')
+export const getUnreadWinCount = () => tayuline.get<number | undefined>('/lottery-code/unread-win-count')
 export const getWinRecords = (query: PageQuery) => tayuline.postPage<LotteryWin>('/lottery-code/win-records', query)
 export const markWinRecordsViewed = () => tayuline.post('/lottery-code/mark-win-records-viewed')

@@ -21,7 +21,7 @@ export interface RemovableProduct extends Omit<ImageRecord, 'upRestoreDesignGrou
 }
 
 export const removableProductInfo = (orderId: Id) =>
-  tayuline.get<RemovableProduct>(path`/removable/productInfo/${orderId}`)
+  tayuline.get<RemovableProduct | undefined>(path`/removable/productInfo/${orderId}`)
 
 export interface ReworkTeeth {
   orderId: Id

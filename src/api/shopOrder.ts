@@ -144,7 +144,7 @@ export interface CouponChoice {
 }
 
 export const getMallCoupons = (data: { totalAmount: number; orderPayInfoId?: Id }) =>
-  tayuline.post<CouponChoice>('/product/mall-order-coupon', data)
+  tayuline.postRecord<CouponChoice>('/product/mall-order-coupon', data)
 
 export interface ShopParcel {
   parcel: string

@@ -298,4 +298,4 @@ export interface WarrantyCard {
 }
 
 export const getWarrantyInfo = ({ orderId }: OrderKey) =>
-  tayuline.post<WarrantyCard>(path`/stealth-order/getWarrantyInfo/${orderId}`, { orderId })
+  tayuline.postRecord<WarrantyCard>(path`/stealth-order/getWarrantyInfo/${orderId}`, { orderId })

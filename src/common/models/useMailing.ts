@@ -57,7 +57,7 @@ export function useMailing({ orderId, orderType, mails }: MailedCase) {
     if (mails() && mailing.expressType === 1 && reminder.value.list?.length) return loadAddress(id!)
     if (!isEmpty(id)) return
     const { data } = await checkMerge(question())
-    if (isEmpty(data?.id) || !isEmpty(address.value.id)) return
+    if (isEmpty(data.id) || !isEmpty(address.value.id)) return
     const [province, city, district] = [data.province, data.city, data.district].map((names) =>
       names?.split('●').at(-1),
     )

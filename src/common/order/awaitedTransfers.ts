@@ -27,6 +27,6 @@ export const payInstead = (awaited: { doctorProgramName?: string }, plan: { doct
 /** Which company gets the money for this sheet; nothing where none is on its way. */
 export async function awaitedTransfer(orderId: Id, payInfoId: Id): Promise<{ tayuvon: boolean } | undefined> {
   const { data, extra } = await payRecord({ orderId })
-  const sheet = data?.find((one) => one.payInfoId === payInfoId)
+  const sheet = data.find((one) => one.payInfoId === payInfoId)
   return sheet && isAwaited(sheet) ? { tayuvon: Boolean(extra?.tayuvon) } : undefined
 }

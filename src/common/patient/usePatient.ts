@@ -113,7 +113,7 @@ export function usePatient(props: Case, ageChange: (age: TypedPatient['age']) =>
   /** A model from a scanner's platform brings the patient along. */
   async function readScan(): Promise<void> {
     const { data } = await imageDetail({ orderId: props.orderId! })
-    const scan = toRecord(data?.scanOrderInfo)
+    const scan = toRecord(data.scanOrderInfo)
     if (!scan) return
     Object.assign(patientForm.value, {
       patientName: scan.patientName ?? '',

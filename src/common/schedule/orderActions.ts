@@ -79,7 +79,7 @@ const isByPhoto = async (view: ScheduleView) =>
   view.orderType === PRODUCT.denture &&
   view.schedule.firstStage &&
   view.schedule.detail?.status === STATUS.dataRefused &&
-  Boolean((await imageDetail(stageQuery(view))).data?.paperProduct)
+  Boolean((await imageDetail(stageQuery(view))).data.paperProduct)
 
 /** Opens the page on which the data of the selected stage are completed or corrected. */
 export async function edit(view: ScheduleView): Promise<void> {

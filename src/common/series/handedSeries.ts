@@ -34,7 +34,7 @@ export async function dropReplaced(orderId: Id): Promise<void> {
   // The user may go back to it meanwhile.
   setStorage('replacedDraft', String(orderId))
   const [images, diagnosis] = await Promise.all([imageDetail({ orderId }), diagnosticDetail({ orderId })])
-  const holdsMore = images.data?.imageInfoList?.length || Object.keys(diagnosis.data ?? {}).length
+  const holdsMore = images.data.imageInfoList?.length || Object.keys(diagnosis.data).length
   if (holdsMore) removeStorage('replacedDraft')
   else await ordercancel(orderId)
 }

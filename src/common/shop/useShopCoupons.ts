@@ -27,7 +27,7 @@ export function useShopCoupons(discount: Ref<Discount>) {
     showToast('所选优惠券不再可用，已取消使用')
   }
 
-  const list = useLatest(getMallCoupons, ({ data }) => take(data ?? {}))
+  const list = useLatest(getMallCoupons, ({ data }) => take(data))
   let asked: Parameters<typeof getMallCoupons>[0] = { totalAmount: 0 }
 
   async function load(): Promise<void> {

@@ -86,7 +86,7 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       })
     },
     ({ data }) => {
-      coupons.value = data ?? {}
+      coupons.value = data
       review()
     },
   )
@@ -97,8 +97,8 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       return getClinicDiscount(orderId!, payInfoId)
     },
     ({ data }) => {
-      clinic.value = clinicOffer(data ?? {})
-      if (data?.isChoose && clinic.value) readSaved({ tenths: clinic.value.discount })
+      clinic.value = clinicOffer(data)
+      if (data.isChoose && clinic.value) readSaved({ tenths: clinic.value.discount })
       review()
     },
   )

@@ -24,7 +24,7 @@ declare module '@/host/storage' {
 
 async function appliances(orderId: Id): Promise<ApplianceLine[]> {
   const { data } = await getApplianceReworkProdInfo(orderId)
-  return (data?.applianceProduct ?? []).map((one) => ({ ...one, checked: true, accessory: null, reworkItem: [] }))
+  return (data.applianceProduct ?? []).map((one) => ({ ...one, checked: true, accessory: null, reworkItem: [] }))
 }
 
 async function restorations(orderId: Id): Promise<RemovableProduct | undefined> {

@@ -20,13 +20,13 @@ async function askWarranty({ orderType, order }: ScheduleView): Promise<Warranty
   if (orderType === PRODUCT.appliance) return (await getApplianceWarranty(orderId)).data
   if (orderType === PRODUCT.denture) {
     const { data } = await dentureorderwarranty({ orderId })
-    if (isEmpty(data?.securityCode)) return undefined
+    if (isEmpty(data.securityCode)) return undefined
     const { warrantyTime, warrantyEndTime } = data
     return { ...data, ...order, warrantyTime, warrantyEndTime }
   }
   const { data } = await getWarrantyInfo({ orderId })
   const { warrantyEndTime } = order
-  return isEmpty(data?.warrantyEndTime) || isEmpty(warrantyEndTime) ? data : { ...data, warrantyEndTime }
+  return isEmpty(data.warrantyEndTime) || isEmpty(warrantyEndTime) ? data : { ...data, warrantyEndTime }
 }
 
 /** The warranty of an order. Where there is none the user is told. */

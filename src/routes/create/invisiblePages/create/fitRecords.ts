@@ -13,7 +13,6 @@ import type { ImageRecord } from '@/domain/records/image'
 import type { OrderRecord } from '@/domain/records/order'
 import { judgeInvisibleInChild } from '@/domain/series/seriesKind'
 import { toRecord } from '@/utils/records'
-import { isEmpty } from '@/utils/values'
 
 type Series = Pick<Partial<OrderRecord>, 'brandId' | 'brandSerie'>
 
@@ -67,14 +66,14 @@ async function fit({ orderId, stageId, brands, brand, series, ...openCase }: Ope
   const [diagnosis, images] = await Promise.all([diagnosticDetail(saved), imageDetail(saved)])
 
   const after = kindOf(brand, series)
-  const stored = toRecord(diagnosis.data?.diagnosisInfo)
+  const stored = toRecord(diagnosis.data.diagnosisInfo)
   let info: DiagnosisInfo | undefined
   if (stored) {
     const former = brands.find(({ id }) => id === Number(before.brandId))
     info = fitDiagnosis(readDiagnosis(stored), kindOf(former, before.brandSerie ?? '').isCycle, after)
     await openCase.saveDiagnosis({ batch: '', diagnosisInfo: JSON.stringify(info) })
   }
-  const hasImages = !isEmpty(images.data) && Object.keys(images.data).length > 0
+  const hasImages = Object.keys(images.data).length > 0
   if (hasImages && !takesRebuildModels(after.rights, info, after.isCycle)) {
     await openCase.saveImages(dropRebuilt(images.data))
   }

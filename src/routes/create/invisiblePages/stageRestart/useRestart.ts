@@ -72,7 +72,7 @@ export function useRestart() {
       unlessRefused(findInfo({ orderId, stageId })),
       isCycle ? undefined : unlessRefused(diagnosticDetail({ orderId, stageId })),
     ])
-    return { placement: made?.data ?? {}, former: toRecord(former?.data?.diagnosisInfo) }
+    return { placement: made?.data ?? {}, former: toRecord(former?.data.diagnosisInfo) }
   }
 
   function saveFeedback(feedback: StoredFeedback): Promise<void> {

@@ -128,7 +128,7 @@ export async function reworkAppliances({ page, order, schedule }: ScheduleView, 
   if (!orderId) return
   showLoading('加载中...')
   const { data } = await getApplianceReworkProdInfo(orderId, stageId, !kind).finally(hideLoading)
-  const products = data?.applianceProduct ?? []
+  const products = data.applianceProduct ?? []
   if (!page.isShown()) return
   if (!products.length) return showToast('当前没有可返工的产品')
   setStorage(

@@ -12,7 +12,7 @@ export const isRefused = ({ stageId }: OpenCase) => !isEmpty(stageId)
 
 export async function refusedProducts(openCase: OpenCase): Promise<ChildProduct[]> {
   const { orderId, stageId } = openCase
-  return (isRefused(openCase) && (await diagnosticDetail({ orderId: orderId!, stageId })).data?.childProduct) || []
+  return (isRefused(openCase) && (await diagnosticDetail({ orderId: orderId!, stageId })).data.childProduct) || []
 }
 
 /** `records` tell where the products are sent. */
