@@ -43,12 +43,15 @@ export function writeEntry(how: 'push' | 'replace', position: number, address: s
 const entryAt = (distance: number) =>
   window.navigation?.entries()[(window.navigation.currentEntry?.index ?? 0) + distance]
 
+/** How many steps a page in a frame has added to the entry on which the app stands. */
+export const stepsInFrame = () => Math.max(history.length - length, 0)
+
 function go(distance: number): void {
   const entry = entryAt(distance)
   if (!entry) {
-    const steps = history.length - length
+    const steps = stepsInFrame()
     // A frame may have gone back by itself: too long a way ends on entry 0, from where the travel goes on.
-    return history.go(steps > 0 ? Math.max(distance - steps, -here) : distance)
+    return history.go(steps ? Math.max(distance - steps, -here) : distance)
   }
   // An interrupted step is told by where the history stands, not by these.
   const { committed, finished } = window.navigation!.traverseTo(entry.key)

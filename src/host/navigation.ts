@@ -2,7 +2,15 @@ import { until } from '@vueuse/core'
 import { type Component, nextTick } from 'vue'
 import { type QueryInput, buildAddress, parseAddress } from './address'
 import { closePageLayers, modals, showToast } from './feedback'
-import { historyPosition, leaveHistory, shownAddress, travelTo, watchHistory, writeEntry } from './history'
+import {
+  historyPosition,
+  leaveHistory,
+  shownAddress,
+  stepsInFrame,
+  travelTo,
+  watchHistory,
+  writeEntry,
+} from './history'
 import { loadPageCode } from './pageCode'
 import { type PageOptions, Page, stack, swipedBack, tabPages, topPage } from './pages'
 import { showTabBar } from './tabBar'
@@ -165,13 +173,16 @@ export function redirectTo(address: string, query?: QueryInput, count = 1): Prom
       await travelTo(top() - count + 1)
       closeDownTo(stack.length - count + 1)
     }
+    const place = top()
+    // They go with their page; else each would take the user a "back" that does nothing.
+    if (stepsInFrame()) await travelTo(place - 1)
     const old = stack.pop()
     if (old) {
       page.between = old.between
       unload(old)
       tabPages.delete(old.route)
     }
-    await cover(page, 'replace')
+    await cover(page, historyPosition() === place ? 'replace' : 'push')
   })
 }
 

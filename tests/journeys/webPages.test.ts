@@ -69,28 +69,48 @@ test('back and close', async ({ page, baseURL, backend }) => {
   await expect(page).toHaveURL(/#\/components\/mergePay\/index$/)
 })
 
-for (const [phone, parts] of [
-  ['any phone', ['a', 'b']],
-  ['a phone that tells nothing of its history', ['a']],
-] as const) {
-  test(`a web page in which the user went on is left in one step on ${phone}`, async ({ page, baseURL }) => {
-    if (parts.length === 1) {
-      await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
-    }
-    await page.clock.install()
-    await open(page, baseURL!, '/web/agreements/useragreement.html')
-    for (const part of parts) {
-      await page
-        .frames()[1]
-        .evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
-      await page.waitForTimeout(100)
-    }
-    // Nothing is tried a second time.
-    await page.clock.pauseAt(Date.now() + 60_000)
-    await page.getByRole('button', { name: '返回', exact: true }).click()
-    await expect(page).toHaveURL(/#\/pages\/account\/account$/)
-  })
+test('a web page in which the user went on is left in one step', async ({ page, baseURL }) => {
+  await open(page, baseURL!, '/web/agreements/useragreement.html')
+  for (const part of ['a', 'b']) {
+    await page
+      .frames()[1]
+      .evaluate((name) => Object.assign(document.createElement('a'), { href: `#${name}` }).click(), part)
+    await page.waitForTimeout(100)
+  }
+  await page.getByRole('button', { name: '返回', exact: true }).click()
+  await expect(page).toHaveURL(/#\/pages\/account\/account$/)
+})
+
+/** Earlier journeys have filled the history of their window, so that its length tells nothing any more. */
+async function newWindow(page: Page) {
+  await page.goto('/')
+  return page.context().newPage()
 }
+
+test('a web page in which the user went on is left at once on a phone that tells nothing of its history', async ({
+  page,
+  baseURL,
+}) => {
+  const tab = await newWindow(page)
+  await tab.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+  await tab.clock.install()
+  await open(tab, baseURL!, '/web/agreements/useragreement.html')
+  await tab.frames()[1].evaluate(() => history.pushState(1, ''))
+  // Nothing is tried a second time.
+  await tab.clock.pauseAt(Date.now() + 60_000)
+  await tab.getByRole('button', { name: '返回', exact: true }).click()
+  await expect(tab).toHaveURL(/#\/pages\/account\/account$/)
+})
+
+test('what a web page has led on to is left in one step', async ({ page, baseURL }) => {
+  const tab = await newWindow(page)
+  await open(tab, baseURL!, '/web/payment/confirmPay')
+  await tab.frames()[1].evaluate(() => history.pushState(1, ''))
+  await choose(tab, '合并支付')
+  await expect(tab).toHaveURL(/#\/components\/mergePay\/index$/)
+  await tab.goBack()
+  await expect(tab).toHaveURL(/#\/pages\/account\/account$/)
+})
 
 test('a long way inside a web page leaves the way back as it was', async ({ page, baseURL }) => {
   await open(page, baseURL!, '/web/agreements/useragreement.html')
