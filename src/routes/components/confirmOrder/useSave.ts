@@ -107,8 +107,8 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
     return price.settlement.payable === shown
   }
 
-  const { busy, submit } = useSubmit(async () => {
-    const { payable } = price.settlement
+  /** What the user has decided, once it is known that sum and address are still those that he saw at his tap. */
+  async function confirmedDecisions(payable: Cents): Promise<Decisions> {
     const { id: shown } = address
     // Where nothing is due, the tap orders: also for who leaves right after it.
     const decided = payable || asking.value || address.failed ? undefined : decide()
@@ -120,21 +120,26 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
       throw new Refused()
     }
     const isSame = await sumHolds(payable)
+    // Who has left hears nothing of a new sum.
     stopIfLeft()
     if (!isSame) tellNewSum()
     await address.settle(shown)
     stopIfLeft()
-    const decisions = decided && !page.isShown() ? decided : decide()
+    return decided && !page.isShown() ? decided : decide()
+  }
+
+  const { busy, submit } = useSubmit(async () => {
+    const { payable } = price.settlement
+    const decisions = await confirmedDecisions(payable)
 
     isUnsure = true
     // Where nothing is due, this pays.
     const answer = await PAY_REQUESTS[kind].save(body(decisions), query).finally(changed)
     isUnsure = false
 
-    const { code, data, msg } = answer
-    switch (code) {
+    switch (answer.code) {
       case REQUEST_CODE39700:
-        showToast(msg ?? '')
+        showToast(answer.msg ?? '')
         await promiseTimeout(TIME_TO_READ)
         return price.discount.refused()
       case POINTS_CHANGED:
@@ -147,19 +152,23 @@ export function useSave({ query, payment, asking, price, equity, address, invoic
       case REQUEST_CODE3002:
         return price.goods.refused(answer)
     }
+    await leadOn(answer.data, payable)
+  })
 
-    if (isEmpty(data) || typeof data === 'object') return leave()
-    payInfoId.value = data
+  /** To the payment of the saved pay sheet; there is none where nothing is left to pay. */
+  async function leadOn(sheet: Id | object, payable: Cents): Promise<void> {
+    if (isEmpty(sheet) || typeof sheet === 'object') return leave()
+    payInfoId.value = sheet
     // The back-end's word holds: something may be due all the same. Whoever owes nothing hears of no refusal.
-    if (!payable && !toCents((await getPayAmount(data, 'silence').catch(() => undefined))?.data)) return leave()
+    if (!payable && !toCents((await getPayAmount(sheet, 'silence').catch(() => undefined))?.data)) return leave()
     await page.navigateTo('/components/confirmOrder/paymentMode', {
       orderType: record.value?.orderInfo?.orderType,
-      orderPayId: data,
+      orderPayId: sheet,
       price: yuanText(payable),
       orderTypeKey: kind,
       orderId: orderId.value,
     })
-  })
+  }
 
   /** Nothing is left to pay. Who has left the page learns it too. */
   function leave(): Promise<void> {
