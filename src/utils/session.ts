@@ -136,29 +136,38 @@ function formBelow(pages: OpenPage[]): OpenPage | undefined {
   return pages.slice(0, between > 0 ? between : -1).findLast(holdsTyped)
 }
 
+/** The open pages, but for one on top that was asked for an answer: nobody would wait for it. A form goes on by itself. */
+function pagesToReturnTo(): OpenPage[] {
+  const pages = getCurrentPages()
+  const top = pages.at(-1)
+  return top?.isAsked && !holdsTyped(top) ? pages.slice(0, -1) : pages
+}
+
+/** Notes for the sign-in that follows where the user was, and what he was typing there. */
+function noteWhereToReturn(pages: OpenPage[]): void {
+  const page = pages.at(-1)
+  const { path = '', query: opened } = getStorage('redirect') ?? {}
+  // What the app was opened for, and nobody has seen yet, is for whoever signs in.
+  if (!page || page.fullPath === buildAddress(path, opened)) return
+  const begun = formBelow(pages)
+  const { route, query } = begun ?? page
+  setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: begun && page.fullPath })
+}
+
 /** The back-end does not know this token any more. */
 export async function endSignIn(token: string): Promise<void> {
   // A late answer to an old token must not end the sign-in that has followed.
   if (currentToken() !== token) return
-  const pages = getCurrentPages()
-  const top = pages.at(-1)
-  // Nobody would wait for its answer any more. A form goes on by itself.
-  if (top?.isAsked && !holdsTyped(top)) pages.pop()
-  const page = pages.at(-1)
+  const pages = pagesToReturnTo()
+  const route = pages.at(-1)?.route
   // What is being typed there stays.
-  if (!token && page?.route.startsWith('login/')) return
+  if (!token && route?.startsWith('login/')) return
   lastToken = ''
   removeStorage('token')
   takeLaunchArguments()
   // Whoever signs in already goes on with it.
-  if (page?.route === SIGN_IN) return emitEvent(SIGNED_OUT)
-  // What the app was opened for, and nobody has seen yet, is for whoever signs in.
-  const { path = '', query } = getStorage('redirect') ?? {}
-  if (page && page.fullPath !== buildAddress(path, query)) {
-    const begun = formBelow(pages)
-    const { route, query } = begun ?? page
-    setStorage('redirect', { path: route, query, who: whoIsSignedIn(), notice: begun && page.fullPath })
-  }
+  if (route === SIGN_IN) return emitEvent(SIGNED_OUT)
+  noteWhereToReturn(pages)
   try {
     await reLaunch(SIGN_IN)
   } catch (error) {
@@ -166,6 +175,7 @@ export async function endSignIn(token: string): Promise<void> {
     lastToken = token
     throw error
   }
+  // Last, since pages keep what they hold in the stores as they close.
   emitEvent(SIGNED_OUT)
 }
 
