@@ -283,6 +283,12 @@ test('extra pieces are ordered once, however often their payment is begun', asyn
   await field('保持器下颌步数').fill('20')
   await press(page, '提交生产单')
   await expect(page.getByText('已有待付款的附加生产，是否继续提交？')).toBeVisible()
+
+  // Nobody needs to know of them to order.
+  await press(page, '取消')
+  backend.switches.refuse(/list-pay-info/)
+  await press(page, '提交生产单')
+  await expect(page).toHaveURL(/confirmOrder/)
 })
 
 test('a case that combines treatments orders an appliance with its data, then products for children', async ({

@@ -1,5 +1,6 @@
 import { showModal } from '@/host'
 import { type AttachOrder, attachPlace } from '@/api/production'
+import { unlessRefused } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
 import { type StageKey, unpaidSheets } from '@/api/stage'
 import { ORDER_KINDS } from '@/domain/order/orderKinds'
@@ -39,13 +40,16 @@ export async function orderExtras(order: AttachOrder, last: LastExtras, idName: 
   /** What has come may be the user's own: `sendOnce` asks him. */
   const isUnsure = last.order !== undefined && !last.sheet
 
-  const due = last.order === wish && (await look()).find(({ id }) => String(id) === String(last.sheet?.id))
-  if (due) return due
+  const { sheet } = last
+  if (last.order === wish && sheet) {
+    const due = await unlessRefused(look())
+    if (!due || due.some(({ id }) => String(id) === String(sheet.id))) return sheet
+  }
   const { id, tayuvon } = await sendOnce(`extras ${order.stageId}`, {
     wish,
     look,
     async send() {
-      const isBesideOthers = !isUnsure && (await look()).length > 0
+      const isBesideOthers = !isUnsure && Boolean((await unlessRefused(look()))?.length)
       if (isBesideOthers && !(await showModal({ content: '已有待付款的附加生产，是否继续提交？' }))) throw new Refused()
       Object.assign(last, { order: wish, sheet: undefined })
       const answer = await attachPlace(order)
