@@ -31,6 +31,12 @@ test('one text finds cases and products', async ({ page, backend }) => {
   await input(page).fill('经典')
   await expect(page.getByText('经典版')).toHaveCount(2)
 
+  // Without an answer nothing stands there as if it had been found.
+  backend.switches.disconnect(/home\/search/, { times: 1 })
+  await input(page).fill('义齿')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await expect(page.getByText('经典版')).toHaveCount(0)
+
   await input(page).fill('测试患者丙')
   await press(page, '搜索')
   const order = backend.state.orders.find(({ clinicId }) => clinicId === 'c3')!

@@ -36,12 +36,16 @@ export function useSearch() {
     }),
   )
 
-  const hits = useRows(
+  const hits = useRows<SearchHit, number>(
     0,
     async (pageNum, type, pageSize) => {
       const keyWords = words.value
       if (!keyWords) return { list: [], total: 0 }
-      const { data, extra } = await querySearchList({ ...PAGING, pageNum, pageSize, keyWords, type })
+      const { data, extra } = await querySearchList({ ...PAGING, pageNum, pageSize, keyWords, type }).catch((error) => {
+        // What stands there may have been found for another text.
+        if (answered.value !== words.value) hits.list.value = []
+        throw error
+      })
       if (keyWords === words.value) {
         answered.value = keyWords
         counts.value = extra?.typeCount ?? {}
