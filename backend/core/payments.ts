@@ -52,24 +52,12 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
   const arrived = by.payType === PAY.transfer ? sheet.announced : undefined
   const due = dueFor(backend, sheet, arrived)
   const sums = totalOf(due)
-  if (arrived && !settleTransfer(backend, sheet, sums.payable)) return
-  const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
-  if (by.payType === PAY.quota && has('quota') < sums.payable) refuse('账期额度不足')
-  if (by.payType === PAY.balance && has('balance') < sums.payable) refuse('余额不足')
-  // A refund may have left the clinic less than none, which hinders only who pays with points.
-  const lacksPoints = ({ part, sums }: Due) => {
-    const used = pointsOf(part, sums)
-    return used > 0 && spendable(backend, part, 'points') < used
-  }
-  if (!arrived && due.some(lacksPoints)) refuse('积分不足')
+  if (!arrived) checkFunds(backend, sheet, due, by.payType)
+  else if (!settleTransfer(backend, sheet, sums.payable)) return
   const parts = due.map(({ part }) => part)
-  // What is on its way for them all the same stays with the clinic.
+  // What is on its way for them all the same stays with the clinic. Once they are paid, nothing tells of it any more.
   expectLate(backend, arrived ? parts.filter((part) => part !== sheet) : [sheet, ...parts])
-  const isOvertaken = (one: Sheet) => one !== sheet && parts.some(({ payInfoId }) => one.members?.includes(payInfoId))
-  dropSheets(
-    backend,
-    backend.state.sheets.filter((one) => isAwaited(one) && isOvertaken(one)),
-  )
+  dropOvertaken(backend, sheet, parts)
 
   for (const { part, choice, sums } of due) {
     Object.assign(part.choice, choice, sheet.members && sheet.choice)
@@ -79,6 +67,29 @@ export function pay(backend: Backend, sheet: Sheet, by: Payer) {
     const sum = (purse: 'balance' | 'third') => parts.reduce((cents, { paid }) => cents + paid![purse], 0)
     sheet.paid = { ...by, time: backend.clock.text(), balance: sum('balance'), third: sum('third'), sums }
   }
+}
+
+/** Refuses what the clinic cannot pay so. */
+function checkFunds(backend: Backend, sheet: Sheet, due: Due[], payType: number) {
+  const { payable } = totalOf(due)
+  const has = (purse: Entry['purse']) => spendable(backend, sheet, purse)
+  if (payType === PAY.quota && has('quota') < payable) refuse('账期额度不足')
+  if (payType === PAY.balance && has('balance') < payable) refuse('余额不足')
+  // A refund may have left the clinic less than none, which hinders only who pays with points.
+  const lacksPoints = ({ part, sums }: Due) => {
+    const used = pointsOf(part, sums)
+    return used > 0 && spendable(backend, part, 'points') < used
+  }
+  if (due.some(lacksPoints)) refuse('积分不足')
+}
+
+/** Drops what a transfer was to pay together with one of these. */
+function dropOvertaken(backend: Backend, sheet: Sheet, parts: Sheet[]) {
+  const isOvertaken = (one: Sheet) => one !== sheet && parts.some(({ payInfoId }) => one.members?.includes(payInfoId))
+  dropSheets(
+    backend,
+    backend.state.sheets.filter((one) => isAwaited(one) && isOvertaken(one)),
+  )
 }
 
 /**
