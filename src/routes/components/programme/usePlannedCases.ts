@@ -51,7 +51,8 @@ export function usePlannedCases() {
     removeStorage('orderId')
     // Where a wizard that was opened as the first page leads back to.
     setStorage('tabbar', 'home')
-    void (seen ? lookAgain(seen).catch(cases.lookAgain) : cases.lookAgain())
+    // Of a case that was listed without its plans nobody can tell whether they are answered.
+    void (seen?.programs?.length ? lookAgain(seen).catch(cases.lookAgain) : cases.lookAgain())
     seen = undefined
   })
 
