@@ -136,7 +136,7 @@ function formBelow(pages: OpenPage[]): OpenPage | undefined {
   return pages.slice(0, between > 0 ? between : -1).findLast(holdsTyped)
 }
 
-/** The open pages, but for one on top that was asked for an answer: nobody would wait for it. A form goes on by itself. */
+/** The open pages. One on top that was asked for an answer is none: nobody would wait. A form goes on by itself. */
 function pagesToReturnTo(): OpenPage[] {
   const pages = getCurrentPages()
   const top = pages.at(-1)

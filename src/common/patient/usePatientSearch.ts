@@ -34,7 +34,7 @@ export function usePatientSearch(
   const { start: fieldLeft } = useTimeoutFn(() => sheetIsOpen.value || offer(), TAPPED, { immediate: false })
   watch(sheetIsOpen, (open) => open || fieldLeft())
 
-  /** The name of the last search that was answered. One that is typed anew, or whose search was lost, is still to be sought. */
+  /** The name whose search was answered last. What is typed anew, or was lost, is still to be sought. */
   let sought = ''
   const { ask, forget, loading } = useLatest(
     (condition: string) => getPatientAllInfo({ condition, pageNum: 1, pageSize: 10, whetherPage: true }),
