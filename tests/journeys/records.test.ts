@@ -82,9 +82,6 @@ test('a parcel is received among the records, and no stage shows what was made f
   const orderId = await shipDenture(backend)
   await openRecords(page, { detailType: 'productRecord', orderId, orderType: PRODUCT.denture })
   await expect(card(page)).toContainText('冠：13-12-11')
-  const query = `detailType=productRecord&orderId=${orderId}&orderType=2`
-  const back = await page.evaluate<string>('JSON.parse(sessionStorage.webviewurl)')
-  expect(back, 'where a web page leads back to').toBe(`order/detail/detailInfo?${query}`)
   await press(page, '查看商品')
   await expect(page.getByRole('dialog')).toContainText('轻体 50mlx2')
   await press(page, '确定')

@@ -1,20 +1,15 @@
-import { onShow, onUnload, removeStorage, setStorage, usePage } from '@/host'
+import { usePage } from '@/host'
 import { type AbutmentVerdict, dentureorderanalogaudit } from '@/api/denture'
 import { sendOnce } from '@/api/sendOnce'
 import { useOrderBelow } from '@/common/order/useOrderBelow'
 import { eventsIn, progressOf } from '@/common/schedule/traces'
 import { STATUS } from '@/domain/order/orderStatus'
 import { PRODUCT, PRODUCTS } from '@/domain/products'
-import { buildUrl } from '@/utils/query'
 
 /** The pages on which a dentist judges the abutments for an order. */
 export function useAbutments() {
   const page = usePage()
   const { orderId = '', dataId = '' } = page.query
-
-  // A web page that the partner's app has opened from here leads back here.
-  onShow(() => setStorage('webviewurl', buildUrl(page.route, page.query)))
-  onUnload(() => removeStorage('webviewurl'))
 
   /** The order's page tells how it goes on. */
   const { openOrder, goBack } = useOrderBelow(PRODUCTS[PRODUCT.denture].page, () => ({ orderId, type: 'home' }))
