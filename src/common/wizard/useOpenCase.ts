@@ -177,9 +177,9 @@ export function useOpenCase({ orderType, recent, newNumber, seriesKey }: CaseKin
 
   /** An order whose products come first must have a brand before they are saved to it; they may decide which. */
   async function brandKnown(decided: Pick<BaseInfo, 'brandId' | 'brandSerie'> = {}): Promise<void> {
-    if (newNumber && isEmpty(openCase.order.brandId)) {
-      await saveBase({ patientId: '', doctorName: '', doctorMobile: '', ...decided })
-    }
+    // A case that was made as its models were mailed has its patient already.
+    const { brandId, patientId = '', doctorName = '', doctorMobile = '' } = openCase.order
+    if (newNumber && isEmpty(brandId)) await saveBase({ patientId, doctorName, doctorMobile, ...decided })
   }
 
   async function saveDiagnosis(record: Partial<DiagnosisBody>): Promise<void> {

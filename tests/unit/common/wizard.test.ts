@@ -169,6 +169,15 @@ it('gives an order its brand before the first product is saved to it, and then n
   expect(host.getStorage('recentUsedList')).toEqual([{ orderType: PRODUCT.denture, orderTypeName: '固定义齿' }])
 })
 
+it('keeps the patient of a case that was made as its models were mailed', async () => {
+  const order = newOrder(backend, clinicId, PRODUCT.denture)
+  move(latest(backend, order), STATUS.incomplete)
+  Object.assign(order.info, { patientId: patient(), doctorName: '测试医生' })
+  await open({ orderId: order.orderId })
+  await page.nextStep()
+  expect(order.info).toMatchObject({ patientId: patient(), doctorName: '测试医生', brandId: expect.any(Number) })
+})
+
 it('lets the products decide the brand of an order that has none', async () => {
   for (const brandId of [4, 3]) await openCase.brandKnown({ brandId, brandSerie: '晶透' })
   await openCase.saveImages({})
