@@ -129,7 +129,7 @@ export function payRecord(backend: Backend, sheet: Sheet): PayRecord {
   const order = orderInfo(at)
   return {
     orderInfo: order,
-    payInfoId: sheet.payInfoId || null,
+    payInfoId: sheet.payInfoId || undefined,
     price: toYuan(price),
     remark: sheet.remark,
     icfTemplate: sheet.kind === 9 && order.orderType === PRODUCT.aligner ? '' : agreement(order, price),

@@ -14,7 +14,7 @@ interface EventFields {
     qcResult?: number
     qcStatus?: number
     defectList?: unknown[]
-  } | null
+  }
 }
 
 /** Stands below the first stage's payments: when the order was created. */

@@ -5,10 +5,10 @@ const LONG_BRIDGE = 6
 /** Whether the clinic wants to see photos before delivery (1) or not (0); written to the target too. */
 export function confirmDeliveryFormat(
   target: { confirmDelivery?: number | null },
-  preference: { content?: Record<string, unknown> | null } | null | undefined,
+  preference: { content?: Record<string, unknown> } | undefined,
   _orderProperty: unknown,
-  products: { position?: string | number }[] | null | undefined,
-  implants: unknown[] | null | undefined,
+  products: { position?: string | number }[] | undefined,
+  implants: unknown[] | undefined,
 ): 0 | 1 {
   const answers: Record<string, boolean> = {
     0: true,

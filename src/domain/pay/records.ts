@@ -13,10 +13,10 @@ export interface PayRecord {
     mouthShape?: string
   }
   /** A record or its JSON text. */
-  produceInfo?: ProduceInfo | string | null
+  produceInfo?: ProduceInfo | string
   price?: number
   /** The saved pay sheet. */
-  payInfoId?: Id | null
+  payInfoId?: Id
   /** Of an additional production, once it is fixed. */
   payAmount?: number | ''
   /** The agreement as HTML. */
@@ -30,11 +30,11 @@ export interface PayRecord {
   invoiceType?: Id
   warrantyType?: number
   defaultWarrantyType?: number
-  addressId?: Id | null
+  addressId?: Id
   payType?: number | null
   /** Aligners tell it in `produceInfo`. */
   produceUrgent?: boolean
-  equityPackageId?: Id | null
+  equityPackageId?: Id
   /** In cents. */
   equityPackagePayAmount?: number
 

@@ -135,7 +135,7 @@ export function formatPrefer(kind: number, older: Answers): Answers {
 const SPECIFIED = [2, 3, 5, 4, 10]
 
 interface Preferences {
-  content?: Answers | null
+  content?: Answers
 }
 
 /** What a clinic prefers for its fixed dentures, by number. */

@@ -16,7 +16,7 @@ export interface DentureOffer {
   defaultProduct: Partial<Record<string, string>>
   selSeries: string
   /** The clinic's preferences for dentures. */
-  preferenceData?: { content?: Record<string, unknown> | null } | null
+  preferenceData?: { content?: Record<string, unknown> }
   /** The case belongs to the laboratory's own product line. */
   isTayu: boolean
 }
