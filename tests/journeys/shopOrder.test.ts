@@ -216,6 +216,13 @@ test('coupons are known before an order is sent, and one that its order no longe
   await expect(shown(page).getByText('实付：￥39.90')).toBeVisible()
   await tap(page, '立即支付')
   await expect(shown(page).locator('.sum')).toHaveText('￥39.90支付金额')
+
+  // It is paid also where the laboratory refuses to tell of any.
+  backend.switches.refuse(/mall-order-coupon/)
+  await page.goBack()
+  await expect(shown(page).getByText('加载失败，点击重试')).toBeVisible()
+  await tap(page, '立即支付')
+  await expect(shown(page).locator('.sum')).toHaveText('￥39.90支付金额')
 })
 
 test('what is sold out stays in the cart when the rest is ordered', async ({ page, backend }) => {

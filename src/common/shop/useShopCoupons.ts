@@ -1,7 +1,7 @@
 import { until } from '@vueuse/core'
 import { type Ref, computed, reactive, shallowRef } from 'vue'
 import { showToast } from '@/host'
-import type { Answer } from '@/api/requst'
+import { type Answer, unlessRefused } from '@/api/requst'
 import { type CouponChoice, getMallCoupons } from '@/api/shopOrder'
 import type { Discount } from '@/domain/pay/bill'
 import { couponOf } from '@/domain/pay/discount'
@@ -54,7 +54,7 @@ export function useShopCoupons(discount: Ref<Discount>) {
       const isUnseen = !offer.value
       const chosen = chosenId()
       await until(list.loading).toBe(false)
-      if (list.failed.value) await load()
+      if (list.failed.value) await unlessRefused(load())
       if (chosen !== chosenId()) throw new Refused('another coupon')
       if (isUnseen && !chosen && usable.value.length) refuse(`有${usable.value.length}张优惠券可用，请确认后提交`)
     },
