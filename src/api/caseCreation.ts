@@ -23,7 +23,7 @@ interface BrandExtra {
   directProduceShow?: boolean
 }
 
-export const brandList = <Type extends number>({ orderType, brandId }: { orderType: Type; brandId?: Id | null }) =>
+export const brandList = <Type extends number>({ orderType, brandId }: { orderType: Type; brandId?: Id }) =>
   tayuline.getList<Brand<Type>, BrandExtra>(path`/brand/list/${orderType}` + optional(brandId))
 
 export const applianceProduct = () =>

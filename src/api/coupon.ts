@@ -61,7 +61,7 @@ export interface PaymentCoupons {
 
 interface CouponQuestion extends CouponQuery {
   orderId?: Id
-  orderPayInfoId?: Id | null
+  orderPayInfoId?: Id
   /** In yuan, like the deposit, which is a part of it. */
   amount: number
   depositAmount: number

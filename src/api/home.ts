@@ -144,7 +144,7 @@ export interface ArticleRow {
   height?: number
 }
 
-export const articleopenquery = (query: PageQuery & { type?: Id; tagId?: Id | null }) =>
+export const articleopenquery = (query: PageQuery & { type?: Id; tagId?: Id }) =>
   tayuline.postPage<ArticleRow>('/article/open/query', { ...query, suit: '1' })
 
 export interface Article {

@@ -12,7 +12,7 @@ export const orderBaseInfo = ({ orderId }: { orderId: Id }) =>
 
 export interface CaseQuery extends PageQuery {
   orderId?: string
-  orderType?: Id | null
+  orderType?: Id
   brandId?: Id
   status?: Id
   keyWords?: string

@@ -133,7 +133,7 @@ export interface ClinicDiscount {
   discountInfo?: { name?: string; startTime?: string; endTime?: string; suitType?: string }
 }
 
-export const getClinicDiscount = (orderId: Id, payId?: Id | null) =>
+export const getClinicDiscount = (orderId: Id, payId?: Id) =>
   tayuline.getRecord<ClinicDiscount>(
     path`/order-pay-info/discount/${orderId}` + (isEmpty(payId) ? '' : path`?payId=${payId}`),
   )
@@ -171,7 +171,7 @@ export interface OfferedGoods {
   specList?: GoodsSpec[]
 }
 
-export const queryProductList = (orderType: Id, payInfoId?: Id | null) =>
+export const queryProductList = (orderType: Id, payInfoId?: Id) =>
   tayuline.getList<OfferedGoods>(path`/product/listProduct/${orderType}` + optional(payInfoId))
 
 /** Goods that stand on the pay sheet already. */
@@ -183,7 +183,7 @@ export interface BoughtGoods {
   price: number
 }
 
-export const queryPayProductInfo = (payInfoId?: Id | null) =>
+export const queryPayProductInfo = (payInfoId?: Id) =>
   tayuline.getList<BoughtGoods>('/product/payProductInfo' + optional(payInfoId))
 
 /** In yuan: what the back-end will charge. */

@@ -18,7 +18,7 @@ export interface UsablePoints {
 }
 
 interface PointsQuestion {
-  payInfoId?: Id | null
+  payInfoId?: Id
   orderType: Id
   orderId?: Id
 }

@@ -136,8 +136,8 @@ export interface FinalPayment {
 }
 
 /** Empty when nothing is due. Type 1 asks before production, 2 before everything else. */
-export const checkFinalPay = (orderId: Id, type?: number | null) =>
-  tayuline.post<Partial<FinalPayment>>(path`/stealth-place-order/checkFinalPay?orderId=${orderId}&type=${type ?? 2}`)
+export const checkFinalPay = (orderId: Id, type = 2) =>
+  tayuline.post<Partial<FinalPayment>>(path`/stealth-place-order/checkFinalPay?orderId=${orderId}&type=${type}`)
 
 export const maxActiveStep = (programId: Id) =>
   tayuline.get<number>(path`/stealth-place-order/maxActiveStep?programId=${programId}`)
