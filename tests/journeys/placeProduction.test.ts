@@ -52,6 +52,14 @@ const placeAt = (page: Page, { orderId, stages }: ReturnType<typeof caseOf>, que
 const FIRST_BATCHES = [
   { name: 'is chosen by who has paid', query: { fullPay: '1' }, steps: '第0步至第', end: 20, remindDate: '2027-03-02' },
   {
+    name: 'is proposed though the laboratory refuses to tell of others',
+    query: { fullPay: '1' },
+    refused: /unPaidProd|maxActiveStep/,
+    steps: '第0步至第',
+    end: 20,
+    remindDate: '2027-03-02',
+  },
+  {
     name: 'has five steps after a first instalment',
     query: { fullPay: '0' },
     steps: '第0步至第5步',
@@ -76,10 +84,11 @@ const FIRST_BATCHES = [
   },
 ]
 
-for (const { name, query, plan = {}, lastActive, steps, end, remindDate } of FIRST_BATCHES) {
+for (const { name, query, plan = {}, lastActive, refused, steps, end, remindDate } of FIRST_BATCHES) {
   test(`the first batch ${name}`, async ({ page, backend }) => {
     await tell(page, /stealth-place-order\/findInfo/, { ...plan, isOpenMebrane: false })
     if (lastActive) await tell(page, /maxActiveStep/, lastActive)
+    if (refused) backend.switches.refuse(refused)
     await placeAt(page, caseOf(backend, '示例患者丙'), query)
     await expect(page.getByText(steps)).toBeVisible()
     await expect(page.getByRole('textbox', { name: '数量' })).toHaveCount(steps.endsWith('步') ? 0 : 1)

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { onShow } from '@/host'
 import { orderBaseInfo } from '@/api/order'
 import { type Placement, findInfo, unPaidProd } from '@/api/production'
+import { unlessRefused } from '@/api/requst'
 import type { Production } from '@/domain/pay/planTerms'
 import type { NextBatch } from '@/domain/production/batchEnd'
 import { noNextBatch } from '@/domain/production/noNextBatch'
@@ -22,11 +23,11 @@ export function usePlacement(key: { orderId: Id; stageId: Id }, left?: Partial<P
   const unpaidEnd = shallowRef<number>()
 
   const { loading, ask: load } = useLatest(
-    () => Promise.all([orderBaseInfo(key), findInfo(key), unPaidProd(key.orderId)]),
+    () => Promise.all([orderBaseInfo(key), findInfo(key), unlessRefused(unPaidProd(key.orderId))]),
     ([base, { data }, unpaid]) => {
       order.value = base.data
       extra.value = base.extra ?? {}
-      unpaidEnd.value = toRecord(unpaid.data)?.endStep as number | undefined
+      unpaidEnd.value = toRecord(unpaid?.data)?.endStep as number | undefined
       placement.value = data
     },
   )
