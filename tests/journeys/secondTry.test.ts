@@ -49,6 +49,8 @@ test('another treatment is ordered although the answer for the first one was los
   const { order } = sendCase(backend, 'c4', '示例患者亥', '13900000099')
   order.info.brandSerie = '全周期版'
   beginFullCycle(latest(backend, order))
+  // The laboratory tells events apart by their second.
+  backend.clock.set(backend.clock.text(60_000))
   await backend.as('13800000004')
   await page.goto(`/#/order/invisiblePages/detail/cycle/placeOrder?orderId=${order.orderId}`)
   await page.getByRole('radio', { name: '儿童早矫' }).click()
