@@ -7,7 +7,7 @@ import { latest, move, newOrder } from '../../backend/core/orders'
 import { decide, sendPlan } from '../../backend/core/plans'
 import { type Sheet, newSheet } from '../../backend/core/sheets'
 import { expect, test } from './fixture'
-import { button, loseAnswer, press, tell } from './page'
+import { button, loseAnswer, press, sheet, tell } from './page'
 
 const clinicId = 'c3'
 
@@ -288,32 +288,30 @@ test('a payment of nothing leads back to the order', async ({ page, backend }) =
   await expect(page).not.toHaveURL(new RegExp(other.orderId))
 })
 
-test('an unpaid order shows what was saved with it, also the lesser discount', async ({ page, backend }) => {
+test('an unpaid order shows what was saved with it, also that its coupon was taken off', async ({ page, backend }) => {
   backend.state.vipRights[clinicId]!.urgentProduce = 2
   const { orderId } = owe(backend, 2, { price: 60_000 })
   giveCoupon(backend)
-  const discount = { id: 8, clinicId, tenths: 9.9, name: '年度折扣', suitType: '2' }
-  backend.state.clinicDiscounts.push({ ...discount, startTime: '2026-01-01 00:00:00', endTime: '2027-01-01 00:00:00' })
   await open(page, { orderType: 'dentureTeeth', orderId })
   const footer = page.locator('.footer')
   const urgent = page.getByRole('checkbox', { name: '生产加急' })
   await expect(footer).toContainText('合计：￥562.00')
-  await line(page, '优惠').click()
-  await page.getByText('门诊专属').click()
+  await line(page, '优惠券').click()
+  await sheet(page, '选择优惠券').getByText('满500减50').click()
   await press(page, '确 认')
   await urgent.click()
   await press(page, '提交')
-  await expect(page).toHaveURL(/price=606.00/)
+  await expect(page).toHaveURL(/price=612.00/)
 
   await page.goBack()
   await press(page, '返回')
   await press(page, '立即付款')
   await expect(urgent).toBeChecked()
-  await expect(footer).toContainText('合计：￥606.00')
+  await expect(footer).toContainText('合计：￥612.00')
   await press(page, '提交')
-  await expect(page).toHaveURL(/price=606.00/)
+  await expect(page).toHaveURL(/price=612.00/)
   expect(saves(backend)).toHaveLength(2)
-  expect(saves(backend)[1].body).toMatchObject({ produceUrgent: true, couponUserId: 0, discountConfigId: 8 })
+  expect(saves(backend)[1].body).toMatchObject({ produceUrgent: true, couponUserId: 0 })
 })
 
 test('what costs nothing is ordered though the user leaves right after the tap', async ({ page, backend }) => {

@@ -78,7 +78,7 @@ async function open(more: PayRecord, query: Partial<PayQuery> = {}) {
 test('the best coupon is chosen; once a save has found another price, it is chosen again', async () => {
   coupons(coupon50)
   answer(getClinicDiscount, { isChoose: false, discount: 9.5, discountConfigId: 8 })
-  const { price, load } = await open({ price: 600, couponId: 0 })
+  const { price, load } = await open({ price: 600, couponId: 0, invoicing: false })
   expect(price.settlement).toMatchObject({ discount: 5000, payable: 56200, reduced: 5000 })
   expect(price.saved()).toMatchObject({ couponUserId: 71, discountConfigId: 0 })
 
@@ -112,9 +112,9 @@ test.each<[PayRecord, Partial<PayQuery>, number]>([
 })
 
 test.each<[string, object[], Partial<ClinicDiscount>, number]>([
-  ['the best one is chosen, since there may have been none when it was saved', [coupon50], {}, 56200],
+  ['a coupon that was taken off stays off', [coupon50], {}, 61200],
   ["the clinic's discount in its place stays", [coupon50], { isChoose: true, discount: 9.5 }, 58200],
-  ['the best one is chosen once the total allows one', [], {}, 68200],
+  ['the best one is chosen where there was none to take', [], {}, 68200],
 ])('a pay sheet without coupon: %s', async (_, offered, clinic, payable) => {
   coupons(...offered)
   answer(getClinicDiscount, { ...clinic, discountConfigId: 8 })

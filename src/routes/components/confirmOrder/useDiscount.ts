@@ -87,6 +87,8 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
     ({ data }) => {
       coupons.value = data
+      // Nobody has done without a coupon where there was none.
+      if (isSavedNone() && !offer.value.usable.length) choice.value = { discount: null, by: 'rule' }
       review()
     },
   )
@@ -103,10 +105,9 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
     },
   )
 
-  /**
-   * A discount on the pay sheet holds, unless the user has made another choice since. A sheet without one may just have
-   * been saved before there was any.
-   */
+  const isSavedNone = () => choice.value.by === 'saved' && !choice.value.discount
+
+  /** What stands on the pay sheet holds, unless the user has made another choice since. */
   function readSaved(discount: Discount): void {
     if (choice.value.by !== 'user') choice.value = { discount, by: 'saved' }
   }
@@ -139,6 +140,9 @@ export function useDiscount(payment: PricedPayment, bill: () => Bill) {
       if (!record) return
       if (recordBefore && pays !== paysBefore) changeTerms()
       if (record !== recordBefore) {
+        // Saved without one; the clinic's discount, if that was saved instead, comes with its own answer. Each save asks for
+        // an invoice, so a pay sheet without is one that nobody has decided about.
+        if (!recordBefore && record.couponId === 0 && record.invoicing) readSaved(null)
         readCoupon(record)
         if (hasBlock(payment, 'clinicDiscount')) void clinicTerms.ask()
       }
