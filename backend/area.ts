@@ -133,7 +133,7 @@ export class Answer {
   constructor(readonly body: Record<string, unknown>) {}
 }
 
-export const reply = (data: unknown, extra: Record<string, unknown> = {}) =>
+export const reply = (data: unknown, extra: Record<string, unknown> | null = null) =>
   new Answer({ code: 200, data: data ?? null, message: '', extra })
 
 export class Refusal extends Error {
@@ -147,7 +147,7 @@ export function refuse(
   code = 500,
   more: { data?: unknown; extra?: Record<string, unknown> } = {},
 ): never {
-  throw new Refusal({ code, data: null, message, extra: {}, ...more })
+  throw new Refusal({ code, data: null, message, extra: null, ...more })
 }
 
 /** One page of a list, by the paged query that the app sends; all rows when it names no page. */
