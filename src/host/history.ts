@@ -5,11 +5,13 @@
 
 interface Entry {
   position: number
+  /** That a page in a frame had added to it when the app went on from there. */
+  steps?: number
 }
 
 let here = 0
 let shown = ''
-/** The history's length when the browser stood on that entry. */
+/** The history's length without the steps that a page in a frame has added to that entry. */
 let length = 0
 let travel: { end: () => void } | undefined
 
@@ -23,17 +25,20 @@ export function shownAddress(): string {
   return location.hash.slice(1)
 }
 
-function standOn(position: number): void {
+function standOn({ position, steps = 0 }: Entry): void {
   here = position
   shown = shownAddress()
-  length = history.length
+  length = history.length - steps
 }
 
 export function writeEntry(how: 'push' | 'replace', position: number, address: string): void {
   const entry: Entry = { position }
+  const steps = stepsInFrame()
+  // On an iPhone such a step has no number: the way back to it would count as an address that was typed.
+  if (how === 'push' && steps) history.replaceState({ position: here, steps } satisfies Entry, '')
   if (how === 'push') history.pushState(entry, '', `#${address}`)
   else history.replaceState(entry, '', `#${address}`)
-  standOn(position)
+  standOn(entry)
 }
 
 /**
@@ -51,7 +56,7 @@ function go(distance: number): void {
   if (!entry) {
     const steps = stepsInFrame()
     // A frame may have gone back by itself: too long a way ends on entry 0, from where the travel goes on.
-    return history.go(steps ? Math.max(distance - steps, -here) : distance)
+    return history.go(steps && distance < 0 ? Math.max(distance - steps, -here) : distance)
   }
   // An interrupted step is told by where the history stands, not by these.
   const { committed, finished } = window.navigation!.traverseTo(entry.key)
@@ -89,7 +94,7 @@ export function leaveHistory(): Promise<void> {
 /** Notes where the browser has gone to; returns the address when one was typed or tapped. */
 function readEntry(entry: Entry | null): string | undefined {
   if (entry) {
-    standOn(entry.position)
+    standOn(entry)
     return undefined
   }
   // The address that is shown already takes the place of its own entry; any other gets one above.
@@ -106,7 +111,7 @@ function readEntry(entry: Entry | null): string | undefined {
 export function watchHistory(moved: (typed: string | undefined, swiped: boolean) => void): void {
   const entry = history.state as Entry | null
   if (entry?.position) {
-    standOn(entry.position)
+    standOn(entry)
   } else {
     writeEntry('replace', 0, shownAddress())
     writeEntry('push', 1, shownAddress())

@@ -182,7 +182,7 @@ export function redirectTo(address: string, query?: QueryInput, count = 1): Prom
       unload(old)
       tabPages.delete(old.route)
     }
-    await cover(page, historyPosition() === place ? 'replace' : 'push')
+    await cover(page, historyPosition() < place ? 'push' : 'replace')
   })
 }
 

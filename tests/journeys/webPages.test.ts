@@ -112,6 +112,25 @@ test('what a web page has led on to is left in one step', async ({ page, baseURL
   await expect(tab).toHaveURL(/#\/pages\/account\/account$/)
 })
 
+test('the way back leads to a web page in which the user went on, not to a second one above it', async ({
+  page,
+  baseURL,
+}) => {
+  const tab = await newWindow(page)
+  await open(tab, baseURL!, '/web/viewer/child/childPhone?orderId=5&programId=7')
+  await tab.frames()[1].evaluate(() => {
+    history.pushState(1, '')
+    // As an iPhone does.
+    parent.history.replaceState(null, '')
+  })
+  await choose(tab, '确认方案')
+  await expect(tab).toHaveURL(/#\/components\/confirmOrder\/index/)
+  await tab.goBack()
+  await expect(tab).toHaveURL(/#\/components\/webview\/index/)
+  await tab.getByRole('button', { name: '返回', exact: true }).click()
+  await expect(tab).toHaveURL(/#\/pages\/account\/account$/)
+})
+
 test('a long way inside a web page leaves the way back as it was', async ({ page, baseURL }) => {
   await open(page, baseURL!, '/web/agreements/useragreement.html')
   // The browser keeps fifty steps, and drops those of the app first.
