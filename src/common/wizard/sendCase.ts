@@ -1,23 +1,29 @@
 import { orderBaseInfo } from '@/api/order'
 import { type Answer, isRefusal } from '@/api/requst'
 import { sendOnce } from '@/api/sendOnce'
+import type { Progress } from '@/api/stage'
 import { eventsIn, progressOf } from '@/common/schedule/traces'
 import { DATA_DUE, DATA_OPEN, STATUS } from '@/domain/order/orderStatus'
+import type { OrderRecord } from '@/domain/records/order'
 import { type Id, isEmpty } from '@/utils/values'
 import type { OpenCase } from './useOpenCase'
 
 /** Each time data arrive, their stage waits for a look at them, or for its payment. */
 const HANDED_IN = [STATUS.submitted, STATUS.unpaid]
 
-/** The order, with the progress of the stage whose data are sent; where they begin one, that of all its stages. */
+/** Of the stage whose data are sent; where they begin one, of all its stages. */
+async function progressIn(order: Partial<OrderRecord>, orderId: Id, stageId?: Id): Promise<Progress[]> {
+  const { status = STATUS.incomplete, fullCycle, stageId: current } = order
+  // What was never sent has no progress, and the laboratory need not know its stages yet.
+  if (isEmpty(stageId) && status === STATUS.incomplete) return []
+  const progress = await progressOf(orderId, stageId)
+  // A full-cycle case begins with a plan, which need not be listed among its stages.
+  return progress.length || !fullCycle ? progress : progressOf(orderId, current)
+}
+
 async function askFor(orderId: Id, stageId?: Id) {
   const answer = await orderBaseInfo({ orderId })
-  const { status: now = STATUS.incomplete, fullCycle, stageId: current } = answer.data
-  // What was never sent has no progress, and the laboratory need not know its stages yet.
-  const isNew = isEmpty(stageId) && now === STATUS.incomplete
-  const listed = isNew ? [] : await progressOf(orderId, stageId)
-  // A full-cycle case begins with a plan, which need not be listed among its stages.
-  const progress = isNew || listed.length || !fullCycle ? listed : await progressOf(orderId, current)
+  const progress = await progressIn(answer.data, orderId, stageId)
   return { answer: answer as Answer, progress, status: progress.at(-1)?.status ?? 0 }
 }
 
