@@ -86,6 +86,8 @@ export default defineConfig({
     include: ['tests/unit/**/*.test.ts'],
     environment: 'jsdom',
     env: { TZ: 'Asia/Shanghai' },
+    // Newer versions of Node have a storage of their own, which would hide that of the page.
+    execArgv: ['--no-experimental-webstorage'].filter((flag) => process.allowedNodeEnvironmentFlags.has(flag)),
     server: { deps: { inline: ['vant'] } },
   },
 })
