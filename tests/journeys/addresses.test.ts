@@ -12,7 +12,6 @@ import { caseOf, loseAnswer, loseLine, press, shown } from './page'
 const clinicId = 'c3'
 
 test.beforeEach(async ({ backend }) => {
-  backend.reset('2026-05-06 10:30:00')
   await backend.as('13800000002')
 })
 

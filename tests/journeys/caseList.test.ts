@@ -13,7 +13,6 @@ const clinicId = 'c3'
 const list = '/#/pages/orderList/orderList'
 
 test.beforeEach(async ({ backend }) => {
-  backend.reset('2026-05-06 10:30:00')
   await backend.as('13800000002')
 })
 

@@ -11,7 +11,8 @@ import { button, loseAnswer, press, sheet, tell } from './page'
 
 const clinicId = 'c3'
 
-test.beforeEach(async ({ backend }) => {
+test.beforeEach(async ({ page, backend }) => {
+  await page.clock.setFixedTime('2026-05-06T10:30:00+08:00')
   backend.reset('2026-05-06 10:30:00')
   await backend.as('13800000002')
 })

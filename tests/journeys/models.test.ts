@@ -19,6 +19,8 @@ const photos = [
 let order: Order
 
 test.beforeEach(async ({ page, backend }) => {
+  // The couriers of the samples have come.
+  backend.reset('2027-05-01 10:00:00')
   backend.clock.set('2027-05-06 10:00:00')
   await page.clock.install({ time: new Date('2027-05-06T10:00:00+08:00') })
   await backend.as('13800000002')

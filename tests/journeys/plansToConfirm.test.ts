@@ -10,8 +10,6 @@ import { expect, stillPage, test } from './fixture'
 const list = '/#/components/programme/programme'
 
 test.beforeEach(async ({ backend }) => {
-  backend.reset('2026-05-06 10:30:00')
-  backend.state.popups = []
   await backend.as('13800000002')
 })
 
