@@ -18,15 +18,16 @@ const payment = (backend: Backend, orderType: OrderKindKey, patient: string) => 
   return `/components/confirmOrder/index?orderType=${orderType}&orderId=${orderId}&programId=${programId}`
 }
 
-const PAGES: [name: string, address: (backend: Backend) => string, last: string][] = [
+const PAGES: [name: string, address: (backend: Backend) => string, last: string, late?: RegExp][] = [
   ['the account tab', () => '/pages/account/account', '设置'],
+  ['the account tab, that of its clinics late,', () => '/pages/account/account', '设置', /switch-clinic/],
   ["the clinic's rights", () => '/components/manageMent/manageMent', '会员升降级'],
   ['the payment of a denture', (backend) => payment(backend, 'dentureTeeth', '示例患者壬'), '价格明细'],
   ['the payment of a plan', (backend) => payment(backend, 'invisibleOrder', '示例患者乙'), '价格明细'],
   ['the last instalment of a plan', (backend) => payment(backend, 'invisibleOrder', '示例患者戊'), '价格明细'],
 ]
 
-for (const [name, address, last] of PAGES)
+for (const [name, address, last, late] of PAGES)
   test(`nothing moves while the answers for ${name} come one by one`, async ({ page, backend }) => {
     await backend.as('13800000004')
     await page.addInitScript(() => {
@@ -37,7 +38,8 @@ for (const [name, address, last] of PAGES)
     })
     let asked = 0
     await page.route(/-api\//, async (route) => {
-      await new Promise((resolve) => setTimeout(resolve, 300 + 100 * (asked++ % 6)))
+      const delay = late?.test(route.request().url()) ? 1500 : 300 + 100 * (asked++ % 6)
+      await new Promise((resolve) => setTimeout(resolve, delay))
       await route.continue()
     })
     await page.goto(`/#${address(backend)}`)
