@@ -7,9 +7,12 @@ interface Entry {
   position: number
   /** That a page in a frame had added to it when the app went on from there. */
   steps?: number
+  /** That the app went on to it long after a tap. An iPhone's way back from there passes over the page below, too. */
+  untapped?: boolean
 }
 
 let here = 0
+let untapped = false
 let shown = ''
 /** The history's length without the steps that a page in a frame has added to that entry. */
 let length = 0
@@ -25,17 +28,18 @@ export function shownAddress(): string {
   return location.hash.slice(1)
 }
 
-function standOn({ position, steps = 0 }: Entry): void {
-  here = position
+function standOn(entry: Entry): void {
+  here = entry.position
+  untapped = Boolean(entry.untapped)
   shown = shownAddress()
-  length = history.length - steps
+  length = history.length - (entry.steps ?? 0)
 }
 
 export function writeEntry(how: 'push' | 'replace', position: number, address: string): void {
-  const entry: Entry = { position }
+  const entry: Entry = { position, untapped: how === 'push' ? !navigator.userActivation?.isActive : untapped }
   const steps = stepsInFrame()
   // On an iPhone such a step has no number: the way back to it would count as an address that was typed.
-  if (how === 'push' && steps) history.replaceState({ position: here, steps } satisfies Entry, '')
+  if (how === 'push' && steps) history.replaceState({ position: here, steps, untapped } satisfies Entry, '')
   if (how === 'push') history.pushState(entry, '', `#${address}`)
   else history.replaceState(entry, '', `#${address}`)
   standOn(entry)
@@ -118,8 +122,10 @@ export function watchHistory(moved: (typed: string | undefined, swiped: boolean)
   }
   // After steps inside a frame `history.state` may be that of another entry.
   window.addEventListener('popstate', ({ state, hasUAVisualTransition }) => {
+    const below = untapped ? here - 1 : 0
     const typed = readEntry(state)
     if (typed === undefined && travel) travel.end()
+    else if (typed === undefined && here < below) go(below - here)
     else moved(typed, hasUAVisualTransition)
   })
 }

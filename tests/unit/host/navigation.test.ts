@@ -286,6 +286,14 @@ describe('the browser', () => {
     expect(await answer).toBe(false)
   })
 
+  it('leads back to the page below also on an iPhone, which passes over it where the top one was not tapped open', async () => {
+    await host.navigateTo('/a')
+    await host.navigateTo('/b')
+    history.go(-2)
+    await vi.waitFor(() => expect(open()).toEqual(['/home', '/a']))
+    expect(location.hash).toBe('#/a')
+  })
+
   it('gives up a page that is still on its way when the user goes back', async () => {
     await host.navigateTo('/a')
     let lose = () => {}
