@@ -147,6 +147,15 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await tell('验证码错误或已过期')
   await page.getByText('获取验证码').last().click()
   await expect(page.getByText('s后获取')).toBeVisible()
+  let loseClinics = () => {}
+  await page.route(
+    /switch-clinic/,
+    async (route) => {
+      await new Promise<void>((lose) => (loseClinics = lose))
+      await route.abort()
+    },
+    { times: 1 },
+  )
   await register.dblclick()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 
@@ -159,6 +168,9 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   ).toEqual(Array(2).fill({ phone, password: 'Abcdefg1', phoneCaptcha: '123456' }))
 
   await page.getByText('病例', { exact: true }).click()
+  await expect(page).toHaveURL(/orderList$/)
+  loseClinics()
+  await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: '申请关联' })).toBeVisible()
   backend.state.members.push({ ...newMember(7001, userId, 'c1'), status: 1 })
   await lookAway(page)

@@ -121,6 +121,8 @@ export function useCaseList() {
     // Without a clinic there are no cases. A sign-in by a coupon's link may leave unnamed which one it is for.
     const clinics = user.switchClinicList ?? getStorage('clinicList')
     if (!getStorage('token') || getStorage('clinicId') === '' || clinics?.length === 0) return
+    // A new account has its own id there: whether it has a clinic, only their list tells.
+    if (!clinics && getStorage('clinicId') === getStorage('currentUserId')) return
 
     const lastOwner = owner
     owner = whoIsSignedIn()
