@@ -106,32 +106,41 @@ test('whoever leaves is asked, and finds the order among the drafts', async ({ p
   await expect(page.getByRole('heading', { level: 4 })).toHaveText('连冠 13-12-11')
 })
 
-test('a patient who waits behind the products is asked about, and led to once', async ({ page, backend }) => {
-  const name = page.getByPlaceholder('请输入诊断患者姓名')
-  const asked = page.getByText('未保存的更改将会丢失，是否确认保存？')
-  await orderBridge(page)
-  // Who has only looked at it is asked nothing.
-  await button(page, '上一步').click()
-  await button(page, '添加更多产品').waitFor()
-  await page.goBack()
-  await expect(page).toHaveURL(CROWN)
+for (const isSlow of [false, true]) {
+  test(`a patient who waits behind the products is asked about, and led to once, on a slow line: ${isSlow}`, async ({
+    page,
+    backend,
+  }) => {
+    const name = page.getByPlaceholder('请输入诊断患者姓名')
+    const asked = page.getByText('未保存的更改将会丢失，是否确认保存？')
+    await orderBridge(page)
+    // Who has only looked at it is asked nothing.
+    await button(page, '上一步').click()
+    await button(page, '添加更多产品').waitFor()
+    await page.goBack()
+    await expect(page).toHaveURL(CROWN)
 
-  await button(page, '立即下单').click()
-  await orderBridge(page)
-  await name.fill('测试患者丁')
-  await button(page, '上一步').click()
-  await button(page, '添加更多产品').waitFor()
-  await page.goBack()
-  await expect(asked).toBeVisible()
-  await button(page, '保存').click()
-  await tell(page, '请先确认患者信息')
-  await expect(name).toHaveValue('测试患者丁')
-  await button(page, '返回').click()
-  await button(page, '保存').click()
-  await expect(page).toHaveURL(/stagingbox\/stagingbox$/)
-  const { patients, orders } = backend.state
-  expect(patients.at(-1)).toMatchObject({ name: '测试患者丁', patientId: orders.at(-1)!.info.patientId })
-})
+    await button(page, '立即下单').click()
+    await orderBridge(page)
+    await name.fill('测试患者丁')
+    // Neither step has loaded again when the user goes on.
+    const answer = isSlow && backend.switches.hang(/GET .*image\/image/)
+    await button(page, '上一步').click()
+    if (!isSlow) await button(page, '添加更多产品').waitFor()
+    await page.goBack()
+    await expect(asked).toBeVisible()
+    await button(page, '保存').click()
+    await tell(page, '请先确认患者信息')
+    if (!isSlow) await expect(name).toHaveValue('测试患者丁')
+    await button(page, '返回').click()
+    await expect(asked).toBeVisible()
+    if (answer) answer()
+    await button(page, '保存').click()
+    await expect(page).toHaveURL(/stagingbox\/stagingbox$/)
+    const { patients, orders } = backend.state
+    expect(patients.at(-1)).toMatchObject({ name: '测试患者丁', patientId: orders.at(-1)!.info.patientId })
+  })
+}
 
 test('a shade photo stays though the products got their teeth only after it', async ({ page, backend }) => {
   await button(page, '添加更多产品').click()

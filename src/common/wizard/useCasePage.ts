@@ -134,7 +134,7 @@ export function useCasePage<Name extends string>(openCase: OpenCase, wizard: Wiz
     return hasLedOn ? 'led on' : 'saved'
   }
 
-  /** A step that was left without a save, and is not the one that is shown. */
+  /** A step that was left without a save and holds what no form shows yet. */
   const skippedStep = () => rows.value.find((row) => row.save && wasSkipped(row.name))
 
   const leaveWizard = () => (wizard.leave ? wizard.leave() : goBackConfirmFun(page))

@@ -131,8 +131,8 @@ export function useVisits(openCase: OpenCase, step: Readonly<Ref<string | undefi
     hasAnswers: () => records.areUnanswered() || !loaded || withoutPhotos(typedText()) !== withoutPhotos(loaded),
     hasTyped,
     typedIn: (name: string) => visits[name]?.typed,
-    /** Another step was left without a save. */
-    wasSkipped: (name: string) => name !== step.value && Boolean(visits[name]?.isSkipped),
+    /** The step was left without a save, and does not show yet what was typed there. */
+    wasSkipped: (name: string) => (name !== step.value || !isReady()) && Boolean(visits[name]?.isSkipped),
     /** Before another step is shown. `isSkipped`: nobody has tried to save this one. */
     putAside(isSkipped: boolean): void {
       if (!step.value) return
