@@ -4,7 +4,7 @@ import { PRODUCT } from '@/domain/products'
 import { type Order, latest, move, newOrder } from '../../backend/core/orders'
 import { addPatient } from '../../backend/core/patients'
 import { expect, test } from './fixture'
-import { tell } from './page'
+import { stopClock, tell } from './page'
 
 const CREATE = '/tayuline-api/order/save'
 const NEW_PATIENT = '/platform-patient-api/central/create'
@@ -308,6 +308,7 @@ test('an age that the series is not meant for is told', async ({ page }) => {
     await expect(reminder).toBeHidden()
   }
   // Straight from the field to the next step.
+  await stopClock(page)
   await age(page).clear()
   await age(page).pressSequentially('5')
   await next(page).click()
@@ -329,6 +330,9 @@ test('a saved case is taken up again as it was left, and its doctor stays its ow
   await expect(name(page)).toHaveValue('测试患者丙')
   await expect(page.getByPlaceholder('请输入诊断医生姓名')).toHaveValue('测试医生乙')
   expect(order.info.brandSerie).toBe('TEEN版')
+  // He is too old for it.
+  await page.clock.runFor(1000)
+  await page.getByRole('button', { name: '我已知晓' }).click()
 
   await page.getByPlaceholder('请输入诊断医生姓名').fill('代诊医生')
   await name(page).fill('测试患者改')

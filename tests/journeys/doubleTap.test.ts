@@ -5,18 +5,13 @@ import type { Backend } from '../../backend/area'
 import { latest, move, newOrder } from '../../backend/core/orders'
 import { sendCase } from '../../backend/samples/aligners'
 import { expect, stillPage, test } from './fixture'
-import { button, caseOf, press, sheet, shown } from './page'
+import { button, caseOf, press, sheet, shown, stopClock } from './page'
 
 /** A finger at one place, as often as it likes: unlike a locator, it doesn't look where it taps. */
 async function fingerOn(page: Page, name: string): Promise<() => Promise<void>> {
   await button(page, name).click({ trial: true })
   const { x, y, width, height } = (await button(page, name).boundingBox())!
   return () => page.touchscreen.tap(x + width / 2, y + height / 2)
-}
-
-/** The page's time stands still from here on. A second tap comes in time then, however busy the machine is. */
-async function stopClock(page: Page): Promise<void> {
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
 }
 
 /** Lets time go on step by step, and no longer than until this has come up. */

@@ -216,8 +216,10 @@ test("under the partner's app the sign-in is renewed by itself, and what was bei
   await expect(page.getByText('测试患者丙')).toBeVisible()
   await page.goto('/#/create/invisiblePages/create/create')
   await tap(page, '极光版', '下一步')
+  const searched = page.waitForResponse(/likePatient/)
   await page.getByPlaceholder('请输入诊断患者姓名').fill('王小明')
   await page.getByPlaceholder('请输入患者年龄').fill('30')
+  await searched
   backend.state.signIns.clear()
   await tap(page, '下一步')
   await expect(page.getByText('账号密码登录')).toBeVisible()

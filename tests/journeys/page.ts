@@ -45,6 +45,11 @@ export const lookAway = (page: Page) =>
     Reflect.deleteProperty(document, 'hidden')
   })
 
+/** The page's time stands still from here on. The next tap comes in time then, however busy the machine is. */
+export async function stopClock(page: Page): Promise<void> {
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000))
+}
+
 /** How many picked files lie on the phone. They get there a moment after they were picked, and only then outlive a reload. */
 export const storedFiles = (page: Page) =>
   page.evaluate(
