@@ -147,15 +147,8 @@ test('a new account, then a forgotten password', async ({ page, backend }) => {
   await tell('验证码错误或已过期')
   await page.getByText('获取验证码').last().click()
   await expect(page.getByText('s后获取')).toBeVisible()
-  let loseClinics = () => {}
-  await page.route(
-    /switch-clinic/,
-    async (route) => {
-      await new Promise<void>((lose) => (loseClinics = lose))
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  const loseClinics = backend.switches.hang(/switch-clinic/, { times: 1 })
+  backend.switches.disconnect(/switch-clinic/, { times: 1 })
   await register.dblclick()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 
